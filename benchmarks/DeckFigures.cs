@@ -46,7 +46,8 @@ internal static class DeckFigures
             var card = own[box.cards.Count % own.Length];
             box.cards.Add(new Common.CardData
             {
-                id = box.NewId(), master_id = card.master_id, level = card.level, parameters = card.parameters, intimacy = card.intimacy, tree_step = card.tree_step,
+                id = box.NewId(), master_id = card.master_id, level = card.level, parameters = card.parameters,
+                intimacy = card.intimacy, tree_step = card.tree_step,
                 lesson_actor_skill = card.lesson_actor_skill, actor_skill_list = card.actor_skill_list, proper_unlock_list = card.proper_unlock_list,
                 reserve_card_ids = [], get_at = card.get_at,
             });

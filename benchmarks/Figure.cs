@@ -7,6 +7,11 @@ namespace Benchmarks;
 /// <summary>Something measured, beside the same work done bare where there is any, and what it may cost at most.</summary>
 internal sealed record Figure(string Name, double Ours, double? Bare, double Bound, string Unit)
 {
+    private const int WarmUp = 60, Rounds = 400;
+
+    // The compiler itself waits for a tenth of a second without news before it makes fast code.
+    private static readonly TimeSpan Quiet = TimeSpan.FromSeconds(0.25), LongestWarmUp = TimeSpan.FromSeconds(3);
+
     public bool IsFine => Ours <= Bound;
 
     public override string ToString() =>
@@ -37,7 +42,7 @@ internal sealed record Figure(string Name, double Ours, double? Bare, double Bou
         return new Figure(name, Middle(times), null, bound, "ms");
     }
 
-    /// <summary>Until the compiler has had nothing to do for it for a while. After other figures it comes to it late.</summary>
+    /// <summary>Repeats the work until the compiler has had nothing to do for it for a while. After other figures it comes to it late.</summary>
     private static void RunWarm(Action work)
     {
         var (start, quietSince, compiled) = (Stopwatch.GetTimestamp(), Stopwatch.GetTimestamp(), JitInfo.GetCompiledMethodCount());
@@ -78,11 +83,6 @@ internal sealed record Figure(string Name, double Ours, double? Bare, double Bou
         yield return new Figure(name, Middle(times), null, bound, "ms");
         yield return new Figure("The slowest of ten seconds", times.Max(), null, 6 * bound, "ms");
     }
-
-    // The compiler itself waits for a tenth of a second without news before it makes fast code.
-    private static readonly TimeSpan Quiet = TimeSpan.FromSeconds(0.25), LongestWarmUp = TimeSpan.FromSeconds(3);
-    private const int WarmUp = 60;
-    private const int Rounds = 400;
 
     private static double Time(Action work)
     {

@@ -20,7 +20,8 @@ internal static class LessonFigures
         {
             card_list = [.. new[] { 1, 3, 8, 16 }.Select(heroine => new Common.CardData
             {
-                id = heroine, master_id = Array.Find(assets.CardMasterAsset.ModelList, card => card.HeroineId == heroine)!.Id, level = 1, tree_step = 1, lesson_actor_skill = new() { level = 3, limit = 5 },
+                id = heroine, master_id = Array.Find(assets.CardMasterAsset.ModelList, card => card.HeroineId == heroine)!.Id,
+                level = 1, tree_step = 1, lesson_actor_skill = new() { level = 3, limit = 5 },
             })],
             link_bonus_list = [.. new[] { 1, 101, 202 }.Select(static id => new Common.LinkBonusData { id = id, level = 1 })],
             lesson_deck_list = [new() { id = 1, card_ids = [1, 3, 8, 16] }],

@@ -20,18 +20,21 @@ internal static class PopupFigures
         var (ours, bare) = (new double[Rounds], new double[Rounds]);
         for (var i = -3; i < Rounds; i++)
         {
-            var own = Time(run, static () => PopupManager.Instance.OpenOK("お知らせ", "レッスンの予約を受けつけました。", null), static () => PopupManager.Instance.CloseTop(null, false));
-            PopupManager.Instance.OpenOK("お知らせ", "レッスンの予約を受けつけました。", null);
+            var own = Time(run, Open, Close);
+            Open();
             run.Frames(30);
             var animator = PopupManager.Instance.Object.GetBelow<OKPopup>()!.Get<Animator>()!;
             var animation = Time(run, () => animator.Play("ScaleIn"), () => animator.Play("ScaleOut"));
-            PopupManager.Instance.CloseTop(null, false);
+            Close();
             run.Frames(30);
             if (i >= 0)
                 (ours[i], bare[i]) = (own, animation);
         }
         var alone = Figure.Middle(bare);
         yield return new Figure("A dialog that opens and closes over a screen", Figure.Middle(ours), alone, alone + 2 * Frame, "ms");
+
+        static void Open() => PopupManager.Instance.OpenOK("お知らせ", "レッスンの予約を受けつけました。", null);
+        static void Close() => PopupManager.Instance.CloseTop(null, false);
     }
 
     private static double Time(Run run, Action open, Action close)

@@ -36,7 +36,8 @@ internal static class StorageFigures
     {
         var answer = new Answer();
         var text = Json.WriteBytes(answer);
-        yield return Figure.Against("Writing a record of 500 cards", () => Json.WriteBytes(answer), () => JsonSerializer.SerializeToUtf8Bytes(answer, Standard), 2.5);
+        yield return Figure.Against("Writing a record of 500 cards",
+            () => Json.WriteBytes(answer), () => JsonSerializer.SerializeToUtf8Bytes(answer, Standard), 2.5);
         yield return Figure.Against("Reading it", () => Json.Read<Answer>(text), () => JsonSerializer.Deserialize<Answer>(text, Standard), 1.5);
     }
 }

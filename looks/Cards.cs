@@ -50,7 +50,8 @@ public static class Cards
     public static void Own(Run run)
     {
         Enter(run);
-        Open<CardDetailPopup>("Cards/CardDetailPopup").Init(UserModelManager.Instance.CardList.MaxBy(static card => card.RarityMaster.Id)!, CardDetailType.Normal);
+        var rarest = UserModelManager.Instance.CardList.MaxBy(static card => card.RarityMaster.Id)!;
+        Open<CardDetailPopup>("Cards/CardDetailPopup").Init(rarest, CardDetailType.Normal);
         run.Frames(30);
     }
 

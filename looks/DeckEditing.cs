@@ -42,7 +42,8 @@ public static class DeckEditing
     public static void RecommendRecording(Run run)
     {
         Tap(run);
-        Cards.Open<EditRecordingRecommendPopup>("Cards/Edit/RecordingRecommendPopup").Init(4, AttributeType.Technic, AttributeType.Unknown, static (_, _, _) => { });
+        Cards.Open<EditRecordingRecommendPopup>("Cards/Edit/RecordingRecommendPopup")
+            .Init(4, AttributeType.Technic, AttributeType.Unknown, static (_, _, _) => { });
         run.Frames(30);
     }
 

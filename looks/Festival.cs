@@ -9,20 +9,20 @@ public static class Festival
 {
     private const int Week = 7 * 24 * 3600;
 
-    [Look("GradeFesTop")] public static void Top(Run run) => Open(run, static (account, season) => Score(account, season, 16_500));
+    [Look("GradeFesTop")] public static void Top(Run run) => Open(run, static (account, world) => Score(account, world, 16_500));
     [Look("GradeFesTop/New")] public static void New(Run run) => Open(run);
     [Look("GradeFesTop/FirstHours")] public static void FirstHours(Run run) => Open(run, after: 600);
-    [Look("GradeFesTop/Ranking")] public static void Ranking(Run run) => Open(run, static (account, season) => Score(account, season, 16_500)).Tap(run, "ランキング");
+    [Look("GradeFesTop/Ranking")] public static void Ranking(Run run) => Open(run, static (account, world) => Score(account, world, 16_500)).Tap(run, "ランキング");
     [Look("GradeFesTop/Rewards")] public static void Rewards(Run run) => Open(run).Tap(run, "gradeRewardButton");
     [Look("GradeFesTop/Next")] public static void Next(Run run) => Open(run).Tap(run, "nextGradeFesButton");
 
-    [Look("GradeFesTop/Counting")] public static void Counting(Run run) => Open(run, static (account, season) => Score(account, season, 16_500), Week - 2 * 3600);
-    [Look("GradeFesTop/Highest")] public static void Highest(Run run) => Open(run, static (account, season) => InGrade(account, season, 7));
-    [Look("GradeFesTop/Lowest")] public static void Lowest(Run run) => Open(run, static (account, season) => InGrade(account, season, 1));
+    [Look("GradeFesTop/Counting")] public static void Counting(Run run) => Open(run, static (account, world) => Score(account, world, 16_500), Week - 2 * 3600);
+    [Look("GradeFesTop/Highest")] public static void Highest(Run run) => Open(run, static (account, world) => InGrade(account, world, 7));
+    [Look("GradeFesTop/Lowest")] public static void Lowest(Run run) => Open(run, static (account, world) => InGrade(account, world, 1));
 
-    [Look("GradeFesTop/Up")] public static void Up(Run run) => End(run, 1_000_000);
-    [Look("GradeFesTop/Stay")] public static void Stay(Run run) => End(run, 14_500);
-    [Look("GradeFesTop/Down")] public static void Down(Run run) => End(run, 100);
+    [Look("GradeFesTop/Up")] public static void Up(Run run) => End(run, 200);
+    [Look("GradeFesTop/Stay")] public static void Stay(Run run) => End(run, 110);
+    [Look("GradeFesTop/Down")] public static void Down(Run run) => End(run, 50);
 
     [Look("GradeFesPreparation")] public static void Prepare(Run run) => Open(run).Tap(run, "収録へ");
 
@@ -117,26 +117,32 @@ public static class Festival
         return hand;
     }
 
-    private static void Score(Account account, int season, int score) =>
-        account.Get<FestivalBook>().now = new() { season = season, grade = account.Get<Career>().grade, score = score, rank = 2 };
+    private static void Score(Account account, World world, int score, int seasonsAgo = 0) => account.Get<FestivalBook>().now = new()
+    {
+        season = Season.Now(world).Id - seasonsAgo, grade = account.Get<Career>().grade, score = score, rank = 2,
+    };
 
-    private static void InGrade(Account account, int season, int grade)
+    private static void InGrade(Account account, World world, int grade)
     {
         account.Get<Career>().grade = grade;
-        Score(account, season, 4000);
+        Score(account, world, 4000);
     }
 
-    /// <summary>A season has ended with this score.</summary>
-    private static void End(Run run, int score) => Open(run, (account, season) => Score(account, season - 1, score));
+    /// <summary>A season has ended with so many per cent of the usual score in the player's grade.</summary>
+    private static void End(Run run, int share) => Open(run, (account, world) =>
+    {
+        var grade = world.Master.GradeFesGradeMasterAsset.ModelList.First(row => row.Id == account.Get<Career>().grade);
+        Score(account, world, grade.Score * share / 100, seasonsAgo: 1);
+    });
 
     /// <summary>In the middle of a season, or so many seconds after its start.</summary>
-    private static Hand Open(Run run, Action<Account, int>? prepare = null, int after = Week / 2)
+    private static Hand Open(Run run, Action<Account, World>? prepare = null, int after = Week / 2)
     {
         var world = Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         world.TimeOffset += Season.Now(world).StartAt + after - world.Time;
         Playing.Enter(run);
         if (prepare is not null)
-            Playing.Change(account => prepare(account, Season.Now(world).Id));
+            Playing.Change(account => prepare(account, world));
         Go.To(SceneType.GradeFesTop);
         Playing.Await(run, SceneType.GradeFesTop);
         run.Frames(180);

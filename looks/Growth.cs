@@ -14,10 +14,10 @@ public static class Growth
     [Look("Growth/Copies")] public static void Copies(Run run) => Open(run, SampleAccount.Weeks, "カード一覧", "控え");
     [Look("Growth/Select")] public static void Select(Run run) => Open(run, SampleAccount.Weeks, "育てる");
 
-    [Look("Growth/Sell")] public static void Sell(Run run) => Open(run, SampleAccount.Everything, "カード一覧", "控え", "まとめて退所");
-    [Look("Growth/Sell/Confirm")] public static void ConfirmSale(Run run) => Open(run, SampleAccount.Everything, "カード一覧", "控え", "まとめて退所", "退所させる");
-    [Look("Growth/Sell/One")] public static void SellOne(Run run) => Open(run, SampleAccount.Everything, "カード一覧", "控え", "ScrollItem0", "退所させる", "plusButton");
-    [Look("Growth/Sell/Thanks")] public static void Sold(Run run) => Open(run, SampleAccount.Everything, "カード一覧", "控え", "ScrollItem0", "退所させる", "plusButton", "okButton");
+    [Look("Growth/Sell")] public static void Sell(Run run) => Part(run, "まとめて退所");
+    [Look("Growth/Sell/Confirm")] public static void ConfirmSale(Run run) => Part(run, "まとめて退所", "退所させる");
+    [Look("Growth/Sell/One")] public static void SellOne(Run run) => Part(run, "ScrollItem0", "退所させる", "plusButton");
+    [Look("Growth/Sell/Thanks")] public static void Sold(Run run) => Part(run, "ScrollItem0", "退所させる", "plusButton", "okButton");
 
     [Look("Growth/Training")] public static void Training(Run run) => Enhance(run, "おまかせ");
     [Look("Growth/Training/Count")] public static void Count(Run run) => Enhance(run, "itemIcon");
@@ -41,7 +41,8 @@ public static class Growth
     {
         Enhance(run);
         var model = CardEnhanceModel.Instance.Training!;
-        PopupManager.Instance.OpenPopupFromResources<CardTrainingConfirmPopup>("Cards/Growth/TrainingConfirmPopup").Init(model, [.. model.SelectMaterialFull([]).Where(static item => !item.IsEmpty)], static () => { });
+        ItemModel[] notes = [.. model.SelectMaterialFull([]).Where(static item => !item.IsEmpty)];
+        PopupManager.Instance.OpenPopupFromResources<CardTrainingConfirmPopup>("Cards/Growth/TrainingConfirmPopup").Init(model, notes, static () => { });
         run.Frames(30);
     }
 
@@ -71,6 +72,9 @@ public static class Growth
         Playing.Await(run, SceneType.CardTop);
         Playing.Tap(run, buttons);
     }
+
+    /// <summary>Lets copies go, by these buttons.</summary>
+    private static void Part(Run run, params ReadOnlySpan<string> buttons) => Open(run, SampleAccount.Everything, ["カード一覧", "控え", .. buttons]);
 
     private static void Enhance(Run run, params ReadOnlySpan<string> buttons) => Enhance(run, 101, buttons);
 

@@ -61,7 +61,8 @@ public static class Inventory
     {
         var hand = Open(run, ItemTabType.Usable);
         var name = new ItemModel(type, id, 1).Name;
-        var row = Run.Scenes.Find("Item")!.Roots[0].GetAllBelow<ItemUsableItem>(true).Find(row => row.Object.GetAllBelow<Label>(true).Exists(label => label.Text == name))!;
+        var rows = Run.Scenes.Find("Item")!.Roots[0].GetAllBelow<ItemUsableItem>(true);
+        var row = rows.Find(row => row.Object.GetAllBelow<Label>(true).Exists(label => label.Text == name))!;
         // Out of sight the row itself is switched off.
         hand.ScrollTo(row.Object.Parent!);
         run.Frames(5);

@@ -13,9 +13,15 @@ public static class Items
         new(ItemType.Overlimit, 1, 2), new(ItemTypeId.GemFree, 300),
     ];
 
-    [Look("Items/Get")] public static void Get(Run run) => Announce(run, static (controller, _) => controller.Open([new ItemModel(ItemTypeId.GemFree, 12345)], null));
-    [Look("Items/GetCard")] public static void GetCard(Run run) => Announce(run, static (controller, _) => controller.OpenGift([new ItemModel(ItemType.Card, 1403, 1)], null));
-    [Look("Items/GetList")] public static void GetList(Run run) => Announce(run, static (controller, list) => controller.OpenPresent(list, "※持ちきれない分は、プレゼントに残っています。", null));
+    [Look("Items/Get")]
+    public static void Get(Run run) => Announce(run, static (controller, _) => controller.Open([new ItemModel(ItemTypeId.GemFree, 12345)], null));
+
+    [Look("Items/GetCard")]
+    public static void GetCard(Run run) => Announce(run, static (controller, _) => controller.OpenGift([new ItemModel(ItemType.Card, 1403, 1)], null));
+
+    [Look("Items/GetList")]
+    public static void GetList(Run run) => Announce(run, static (controller, list) =>
+        controller.OpenPresent(list, "※持ちきれない分は、プレゼントに残っています。", null));
 
     [Look("Items/Detail")]
     public static void Detail(Run run)
@@ -42,7 +48,8 @@ public static class Items
     {
         Cards.Enter(run);
         Cards.Load("Gallery/Gauges");
-        foreach (var (gauge, type) in Run.Assets.Find<Template>("Gallery/Gauges")!.Make().GetAllBelow<Stamina>().Zip([StaminaType.Lesson, StaminaType.Recoding]))
+        var gauges = Run.Assets.Find<Template>("Gallery/Gauges")!.Make().GetAllBelow<Stamina>();
+        foreach (var (gauge, type) in gauges.Zip([StaminaType.Lesson, StaminaType.Recoding]))
             gauge.SetData(UserModelManager.Instance.GetStamina(type)!);
     }
 

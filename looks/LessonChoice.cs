@@ -22,12 +22,12 @@ public static class LessonChoice
     {
         Open(run);
         CommonEvent.EventfesRequestData Some(int effect, string name, int status) => new() { id = effect, name = name, description = name, effect_value = effect, status = status };
-        LessonModel.Instance.RequestModel = new LessonRequestModel(new Lesson.Answer
+        var requests = new LessonRequestModel(new Lesson.Answer
         {
             request_list = [Some(5, "陽だまり組を2人以上", 1), Some(12, "ボイスの高い声優を中央に", 2), Some(25, "", 0), Some(60, "同じ作品の4人で", 1)],
             training_request_list = [], extra_request_list = [],
         });
-        Cards.Open<LessonSelectRequestListPopup>("Lesson/Select/RequestListPopup").Init(LessonModel.Instance.RequestModel);
+        Cards.Open<LessonSelectRequestListPopup>("Lesson/Select/RequestListPopup").Init(requests);
         run.Frames(30);
     }
 

@@ -73,7 +73,8 @@ public static class Scenario
     {
         Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
         Playing.Enter(run);
-        ScenarioModel.Instance.LoadModel(new StoryMainScenarioModel(1, 1, new() { id = 1, is_unread = true }), new StoryMainChapterModel(1, new() { id = 1 }), 0, 0, null);
+        var story = new StoryMainScenarioModel(1, 1, new() { id = 1, is_unread = true });
+        ScenarioModel.Instance.LoadModel(story, new StoryMainChapterModel(1, new() { id = 1 }), 0, 0, null);
         run.Until(static () => PopupManager.Instance.IsOpenPopup);
     }
 
@@ -112,8 +113,18 @@ public static class Scenario
     }
 
     /// <summary>All stories that the menus have a title for.</summary>
-    public static IEnumerable<IStoryMaster> All => MasterModelManager.Instance is var master
-        ? [.. master.StoryMainMasterList, .. master.StoryCardMasterList, .. master.StoryLinkMasterList, .. master.StoryLessonMasterList, .. master.StoryEventMasterList] : [];
+    public static IEnumerable<IStoryMaster> All
+    {
+        get
+        {
+            var master = MasterModelManager.Instance;
+            return
+            [
+                .. master.StoryMainMasterList, .. master.StoryCardMasterList, .. master.StoryLinkMasterList, .. master.StoryLessonMasterList,
+                .. master.StoryEventMasterList,
+            ];
+        }
+    }
 
     /// <summary>Opens a story, from which the player returns to the home screen.</summary>
     public static void Read(ScenarioAddress story, SceneType scene = SceneType.Scenario, bool isDebug = false)
@@ -168,7 +179,8 @@ public static class Scenario
         Playing.Start(run, SceneType.Title, SampleAccount.Everything);
         Playing.Enter(run);
         GameManager.Instance.SaveData.SetTextSpeed((int)UserSaveData.TextSpeedState.Bulk);
-        Read(All.FirstOrDefault(story => Path.GetFileName(story.Address.AssetPath) == name)?.Address ?? throw new ArgumentException($"no menu has a story '{name}'"));
+        var chosen = All.FirstOrDefault(story => Path.GetFileName(story.Address.AssetPath) == name);
+        Read(chosen?.Address ?? throw new ArgumentException($"no menu has a story '{name}'"));
         run.Until(static () => ScenarioManager.IsValid && UIManager.Instance.IsTouchEnabled, seconds: 30);
         ScenarioCommandModel? seen = null;
         TapUntil(run, () =>

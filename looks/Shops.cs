@@ -87,7 +87,8 @@ public static class Shops
     /// <summary>Does what a tap on a row's price does.</summary>
     private static void Trade(Run run, int row)
     {
-        new Hand(run).Tap(Run.Scenes.Find("Exchange")!.Roots[0].GetAllBelow<BRIO.Menu.Exchange.ExchangeGoods>()[row].Object.GetAllBelow<Button>().Find(static button => button.Object.Name == "button")!);
+        var goods = Run.Scenes.Find("Exchange")!.Roots[0].GetAllBelow<BRIO.Menu.Exchange.ExchangeGoods>()[row].Object;
+        new Hand(run).Tap(goods.GetAllBelow<Button>().Find(static button => button.Object.Name == "button")!);
         run.Frames(20);
     }
 

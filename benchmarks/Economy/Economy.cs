@@ -21,8 +21,10 @@ internal static class Economy
     [
         ("strength", 9, static player => player.Strength), ("S", 4, static player => player.BestRecordings), ("rank", 5, static player => player.Rank),
         ("coins", 11, static player => player.Coins), ("notes (exp)", 12, static player => player.Notes),
-        ("pieces", 8, static player => Own(player, ItemType.ActPiece, 1, 2, 3, 4)), ("buttons", 8, static player => Own(player, ItemType.Stepup, 11, 21, 31, 41)),
-        ("brooches", 9, static player => Own(player, ItemType.Stepup, 12, 22, 32, 42)), ("skill books", 12, static player => player.Own(ItemType.Skill, 1)),
+        ("pieces", 8, static player => Own(player, ItemType.ActPiece, 1, 2, 3, 4)),
+        ("buttons", 8, static player => Own(player, ItemType.Stepup, 11, 21, 31, 41)),
+        ("brooches", 9, static player => Own(player, ItemType.Stepup, 12, 22, 32, 42)),
+        ("skill books", 12, static player => player.Own(ItemType.Skill, 1)),
         ("medals", 7, static player => player.Own(ItemType.GradeFesPoint, 1)), ("gems", 6, static player => player.Gems),
     ];
 
@@ -43,7 +45,10 @@ internal static class Economy
         {
             var lives = all[((2 - visits) * Lives)..((3 - visits) * Lives)];
             for (var i = 0; i < Days.Length; i++)
-                Console.WriteLine($"{(visits == 2 ? "twice" : "once"),-5}{Days[i],4}{string.Concat(Columns.Select((column, place) => lives.Average(life => life.Figures[i][place]).ToString("#,0").PadLeft(column.Width)))}");
+            {
+                var cells = Columns.Select((column, place) => lives.Average(life => life.Figures[i][place]).ToString("#,0").PadLeft(column.Width));
+                Console.WriteLine($"{(visits == 2 ? "twice" : "once"),-5}{Days[i],4}{string.Concat(cells)}");
+            }
             var gain = 100 * (lives.Average(static life => life.Figures[^1][0]) / lives.Average(static life => life.Figures[^2][0]) - 1);
             isFine &= gain >= 10;
             Console.WriteLine($"         the third month brings {gain:0.0} %");
@@ -62,7 +67,10 @@ internal static class Economy
         using var run = new Run();
         Run.Log.Printer = static _ => { };
         var now = Start;
-        var world = server.Open(new WorldOptions { Name = $"economy{visits}{seed}", Master = master, Situations = [], Clock = () => now, Seed = seed, Welcome = Welcome.LoginBonus });
+        var world = server.Open(new WorldOptions
+        {
+            Name = $"economy{visits}{seed}", Master = master, Situations = [], Clock = () => now, Seed = seed, Welcome = Welcome.LoginBonus,
+        });
         using var player = new Regular(world);
         List<double[]> figures = [];
         List<string> diary = [];
@@ -80,7 +88,10 @@ internal static class Economy
         }
         server.Close(world);
         var sources = player.Sources.Select(static source => $"{source.Key} {source.Value.Coins / 1000:#,0} and {source.Value.Notes / 1000:#,0}");
-        return new([.. figures], [.. diary, $"thousands of coins, and of experience in notes, by {string.Join(", ", sources)}", $"events: {string.Join("; ", player.Events.Values)}", $"festival, grade and place: {string.Join(", ", player.Seasons)}"]);
+        diary.Add($"thousands of coins, and of experience in notes, by {string.Join(", ", sources)}");
+        diary.Add($"events: {string.Join("; ", player.Events.Values)}");
+        diary.Add($"festival, grade and place: {string.Join(", ", player.Seasons)}");
+        return new([.. figures], [.. diary]);
     }
 
     /// <summary>The player's stock of the items of each kind.</summary>

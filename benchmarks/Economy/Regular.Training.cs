@@ -14,7 +14,8 @@ partial class Regular
     private void Train()
     {
         waiting.Clear();
-        foreach (var card in Box.cards.OrderByDescending(card => Row(card).Rarity).ThenByDescending(static card => card.overlimit).ThenByDescending(Total).ToArray())
+        var ranked = Box.cards.OrderByDescending(card => Row(card).Rarity).ThenByDescending(static card => card.overlimit).ThenByDescending(Total);
+        foreach (var card in ranked.ToArray())
         {
             Repeat(() => Box.Find(card.id).reserve_card_ids is [var copy, ..] && line.Try(new CardOverlimit(card.id, [copy], [])));
             Repeat(() => Row(card).Rarity == 4 && Own(ItemType.Overlimit, 1) > 0 && line.Try(new CardOverlimit(card.id, [], [1])));
@@ -78,7 +79,8 @@ partial class Regular
     private int Shortage(Common.CardData card, int position)
     {
         var (row, unit) = (Row(card), UnitOf(Row(card).HeroineId));
-        var panel = Master.StepPanelMasterAsset.ModelList.First(panel => (panel.StepupId, panel.StepNumber, panel.PositionNumber) == (row.StepId, card.tree_step, position));
+        var panel = Master.StepPanelMasterAsset.ModelList.First(
+            panel => (panel.StepupId, panel.StepNumber, panel.PositionNumber) == (row.StepId, card.tree_step, position));
         var cost = Master.StepPanelCostMasterAsset.ModelList.First(cost => cost.Id == panel.CostId);
         foreach (var part in cost.CostItemModels)
         {

@@ -23,17 +23,20 @@ partial class Regular
     private void Learn(int held)
     {
         line.Play(new DeckLessonUpdate(1, [.. Best.DistinctBy(card => Row(card).HeroineId).Take(Cast).Select(static card => card.id)]));
+        var ofEvent = Array.FindAll(Master.EventLessonStageMasterAsset.ModelList, stage => stage.LessonId == held);
+        // Teachers come only on some days.
+        var usual = Array.FindAll(Master.LessonStageMasterAsset.ModelList, static stage => stage.CharacterId < 100);
+
         // The server computes the lesson itself.
         Repeat(() => held != 0 && Own(ItemType.EventRecordingTicket, held) < Tickets
-            && LessonIn(Array.FindAll(Master.EventLessonStageMasterAsset.ModelList, stage => stage.LessonId == held), OfEvents) is { CharacterId: var heroine, ChapterId: var chapter }
+            && LessonIn(ofEvent, OfEvents) is { CharacterId: var heroine, ChapterId: var chapter }
             && line.Try(new EventLessonStart(held, heroine, chapter, 1))
             && line.Try(new EventLessonResult(held, heroine, chapter, [], [], [], 0, [], [], 0, 0, new(), 0, new(), 0)));
-        Repeat(() => LessonIn(Array.FindAll(Master.LessonStageMasterAsset.ModelList, IsOpen)) is { LessonId: var lesson, CharacterId: var heroine, ChapterId: var chapter }
+        Repeat(() => LessonIn(Array.FindAll(usual, IsOpen)) is { LessonId: var lesson, CharacterId: var heroine, ChapterId: var chapter }
             && line.Try(new LessonStart(lesson, heroine, chapter, 1))
             && line.Try(new LessonResult(lesson, heroine, chapter, [], [], [], [], 0, [], [], 0, 0, new(), 0, new(), 0, [], 0)));
 
-        // Teachers come only on some days.
-        bool IsOpen(LessonStageMasterModel stage) => stage.CharacterId < 100 && Master.LessonMasterAsset.ModelList.First(row => row.Id == stage.LessonId).UnlockRank <= Rank;
+        bool IsOpen(LessonStageMasterModel stage) => Master.LessonMasterAsset.ModelList.First(row => row.Id == stage.LessonId).UnlockRank <= Rank;
     }
 
     /// <summary>The next lesson: a chapter that is not mastered comes first; then the heroine whose unit's materials the best cards wait for.</summary>
@@ -41,21 +44,32 @@ partial class Regular
     /// <param name="offset">What the player's book adds to their numbers.</param>
     private LessonStageMasterModel? LessonIn(LessonStageMasterModel[] stages, int offset = 0)
     {
-        var book = line.Account.Get<LessonBook>().chapters.ToDictionary(static known => (known.lesson_id, known.heroine_id, known.chapter_no), static known => known.progress);
-        var open = Array.FindAll(stages, stage => stage.ChapterId == 1 || IsMastered(stages.First(before => (before.LessonId, before.CharacterId, before.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId - 1))));
-        var wanted = Best.Where(card => Row(card).Rarity == 4 && card.tree_step <= 5).SelectMany(card => Missing(card).Select(panel => Shortage(card, panel))).FirstOrDefault(static unit => unit > 0);
-        return open.Where(stage => !IsMastered(stage)).MinBy(static stage => (stage.ChapterId, stage.LessonId))
+        var chapters = line.Account.Get<LessonBook>().chapters
+            .ToDictionary(static known => (known.lesson_id, known.heroine_id, known.chapter_no), static known => known.progress);
+        var mastered = (from stage in stages
+                        where chapters.GetValueOrDefault((stage.LessonId + offset, stage.CharacterId, stage.ChapterId)) >= stage.ClearProgress
+                        select (stage.LessonId, stage.CharacterId, stage.ChapterId)).ToHashSet();
+        var open = Array.FindAll(stages, stage => stage.ChapterId == 1 || IsMastered(stage, stage.ChapterId - 1));
+        var best = Best.Where(card => Row(card).Rarity == 4 && card.tree_step <= 5);
+        var wanted = best.SelectMany(card => Missing(card).Select(panel => Shortage(card, panel))).FirstOrDefault(static unit => unit > 0);
+        return open.Where(stage => !IsMastered(stage, stage.ChapterId)).MinBy(static stage => (stage.ChapterId, stage.LessonId))
             ?? open.OrderByDescending(stage => UnitOf(stage.CharacterId) == wanted).ThenByDescending(static stage => stage.ChapterId).FirstOrDefault();
 
-        bool IsMastered(LessonStageMasterModel stage) => book.GetValueOrDefault((stage.LessonId + offset, stage.CharacterId, stage.ChapterId)) >= stage.ClearProgress;
+        bool IsMastered(LessonStageMasterModel stage, int chapter) => mastered.Contains((stage.LessonId, stage.CharacterId, chapter));
     }
 
     private (long[] Main, long[] Sub) CastFor(RecordingStageMasterModel stage, int roles)
     {
-        var ranked = Box.cards.OrderByDescending(card => stage.TurnAttributeTypes.Sum(attribute => new ParameterModel(card.parameters).GetAttributeParam(attribute))).ToArray();
+        var ranked = Box.cards.OrderByDescending(PointsOf).ToArray();
         var main = ranked.DistinctBy(card => Row(card).HeroineId).Take(roles).Select(static card => card.id).ToArray();
         var supporters = 3 + (Math.Min(Rank, 61) - 1) / 10;
         return (main, [.. ranked.Select(static card => card.id).Except(main).Take(supporters)]);
+
+        int PointsOf(Common.CardData card)
+        {
+            var parameters = new ParameterModel(card.parameters);
+            return stage.TurnAttributeTypes.Sum(parameters.GetAttributeParam);
+        }
     }
 
     /// <summary>Sets the deck, and chooses the best guest who is not in it.</summary>
@@ -85,9 +99,13 @@ partial class Regular
     private bool RecordFor(int held)
     {
         var choice = line.Play(new EventRecordingSelectList(held)).ResponseData.recording_list[^1];
-        var (type, levels) = (choice.recording_type, choice.recording_product.chapter_list.SelectMany(static chapter => chapter.level_list.Where(static level => level.is_unlock).Select(level => (chapter.id, level.level))).ToArray());
-        if (levels is not [.., var (chapter, level)])
+        var levels = from part in choice.recording_product.chapter_list
+                     from open in part.level_list
+                     where open.is_unlock
+                     select (part.id, open.level);
+        if (levels.ToArray() is not [.., var (chapter, level)])
             return false;
+        var type = choice.recording_type;
         var stage = Master.EventRecordingStageMasterAsset.ModelList.First(row => (row.EventId, row.ChapterId, (int)row.Level) == (held, chapter, level));
         var (manager, card) = Prepare(stage, () => line.Play(new EventRecordingGuestList(held, chapter, level, type)).ResponseData.guest_list);
         return line.Try(new EventRecordingStart(held, chapter, level, type, 1, manager, card, 0));
@@ -101,9 +119,11 @@ partial class Regular
                     from chapter in product.chapter_list
                     from level in chapter.level_list
                     where level.is_unlock
-                    let stage = Master.RecordingStageMasterAsset.ModelList.First(row => (row.RecordingId, row.ChapterId, (int)row.Level) == (product.id, chapter.id, level.level))
+                    let stage = Master.RecordingStageMasterAsset.ModelList.First(
+                        row => (row.RecordingId, row.ChapterId, (int)row.Level) == (product.id, chapter.id, level.level))
                     select (stage, level)).ToArray();
-        return open.Where(one => one.level.clear_rank < BestRank && tried.GetValueOrDefault(one.stage) * better < Strength).Select(static one => one.stage).MinBy(static stage => stage.BorderPoints[^1])
+        var promising = open.Where(one => one.level.clear_rank < BestRank && tried.GetValueOrDefault(one.stage) * better < Strength);
+        return promising.Select(static one => one.stage).MinBy(static stage => stage.BorderPoints[^1])
             ?? open.MaxBy(static one => one.level.max_currency * one.level.clear_rank / one.level.cost).stage;
     }
 
@@ -127,7 +147,11 @@ partial class Regular
     /// <summary>Empties the boxes of an event, and notes how far the player is.</summary>
     private void Draw(int held)
     {
-        Repeat(() => line.Try(new EventGachaPlay(held, Math.Clamp(Own(ItemType.EventGachaCoin, 1) / 10, 1, 10))) || Own(ItemType.EventGachaCoin, 1) >= 10 && line.Try(new EventGachaReset(held)));
+        Repeat(() =>
+        {
+            var draws = Own(ItemType.EventGachaCoin, 1) / 10;
+            return line.Try(new EventGachaPlay(held, Math.Clamp(draws, 1, 10))) || draws > 0 && line.Try(new EventGachaReset(held));
+        });
         var now = line.Play(new EventRanking(held, 2)).ResponseData.ranking.player;
         var rewards = Master.EventPointRewardMasterAsset.ModelList.ToLookup(static row => row.EventId);
         var last = (rewards.Contains(held) ? rewards[held] : rewards[0]).Max(static row => row.Point);

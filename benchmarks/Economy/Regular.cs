@@ -51,7 +51,8 @@ internal sealed partial class Regular(World world) : IDisposable
     public void Visit(bool isFirst)
     {
         var events = line.Play(new Home()).ResponseData.event_info_list;
-        var held = Array.Find(events, held => held.end_at > world.Time && Array.Exists(Master.EventLessonStageMasterAsset.ModelList, stage => stage.LessonId == held.id))?.id ?? 0;
+        var current = Array.FindAll(events, held => held.end_at > world.Time);
+        var held = Array.Find(current, held => Array.Exists(Master.EventLessonStageMasterAsset.ModelList, stage => stage.LessonId == held.id))?.id ?? 0;
         if (isFirst)
             Read();
         line.Play(new HousingEquipmentGetAll());
@@ -66,7 +67,7 @@ internal sealed partial class Regular(World world) : IDisposable
         Earn("festival", Festival);
         Earn("lessons", () => Learn(held));
         Earn("recordings", () => Record(held));
-        foreach (var fair in events.Where(fair => fair.end_at > world.Time && (EventType)fair.type is EventType.Marathon or EventType.Ranking or EventType.Scenarioless))
+        foreach (var fair in current.Where(static fair => (EventType)fair.type is EventType.Marathon or EventType.Ranking or EventType.Scenarioless))
             Earn("boxes", () => Draw(fair.id));
         Earn("presents", Take);
         Train();
@@ -99,7 +100,7 @@ internal sealed partial class Regular(World world) : IDisposable
             return waiting.Length > 0 && line.Play(new PresentGet([.. waiting.Select(static present => present.id)])).ResponseData.get_present_ids.Length > 0;
         });
         line.Play(new ItemUsing([(int)ItemType.CoinGet, (int)ItemType.CoinGet], [1, 2]));
-        foreach (var box in Purse.items.Where(static item => item.quantity > 0 && (ItemType)item.type is ItemType.FixedItemBox or ItemType.RandomItemBox).ToArray())
+        foreach (var box in Purse.items.FindAll(static item => item is { quantity: > 0, type: (int)ItemType.FixedItemBox or (int)ItemType.RandomItemBox }))
             line.Try(new ItemBoxUsing(box.type, box.id, Math.Min(box.quantity, 100)));
     }
 
@@ -133,7 +134,8 @@ internal sealed partial class Regular(World world) : IDisposable
     private void Shop()
     {
         const int coins = 300_000, notes = 300; // to keep
-        foreach (var counter in line.Play(new Exchange()).ResponseData.exchange_list.Where(static counter => counter.main_item.type != (int)ItemType.Currency || counter.main_item.id == 1))
+        var counters = line.Play(new Exchange()).ResponseData.exchange_list;
+        foreach (var counter in counters.Where(static counter => counter.main_item.type != (int)ItemType.Currency || counter.main_item.id == 1))
             foreach (var ware in counter.goods_list.OrderBy(static ware => ware.limit_count < 0))
             {
                 var own = (ItemType)counter.main_item.type switch

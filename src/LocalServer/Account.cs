@@ -51,7 +51,8 @@ public sealed class Account
 
     private Part Read<T>() where T : class, new()
     {
-        var record = database.Value<byte[]>("SELECT record FROM parts WHERE account = $1 AND name = $2", Id, SavedAsAttribute.NameOf(typeof(T))) is { } saved ? Json.ReadSaved<T>(saved) : new T();
+        var saved = database.Value<byte[]>("SELECT record FROM parts WHERE account = $1 AND name = $2", Id, SavedAsAttribute.NameOf(typeof(T)));
+        var record = saved is null ? new T() : Json.ReadSaved<T>(saved);
         // A field that an earlier version wrote differently is no change of the player's.
         return new Part(record, Json.WriteBytes(record));
     }

@@ -29,7 +29,8 @@ public sealed class Accounts
 
     /// <summary>The others who were here last, the latest first.</summary>
     internal IEnumerable<Account> LatestBut(Account account, int most) =>
-        database.Values<long>("SELECT id FROM accounts WHERE id <> $1 AND login_at > 0 ORDER BY login_at DESC LIMIT $2", account.Id, most).Select(id => Find(id)!);
+        database.Values<long>("SELECT id FROM accounts WHERE id <> $1 AND login_at > 0 ORDER BY login_at DESC LIMIT $2", account.Id, most)
+            .Select(id => Find(id)!);
 
     /// <summary>In Unix seconds.</summary>
     internal long LoginAt(Account account) => database.Value<long>("SELECT login_at FROM accounts WHERE id = $1", account.Id);

@@ -38,6 +38,12 @@ public sealed class Call(World world, Account? account, JsonElement request)
 
     public Account Account => account ?? throw new Refusal(Refusal.NoSession, "ログインが必要です");
 
+    /// <summary>The number of presents that wait for the player.</summary>
+    public int PresentCount => Account.Get<PresentBox>().CountAt(world.Time);
+
+    /// <summary>Puts a present into the player's box.</summary>
+    public void Give(Common.ItemData item, string reason) => Account.Get<PresentBox>().Put(item, reason, world.Time);
+
     /// <summary>The request as the client's record. If a field is missing, the command fails.</summary>
     public T Read<T>() where T : CommandBase.RequestBodyBase
     {

@@ -19,7 +19,10 @@ using var end = new ManualResetEventSlim();
 try
 {
     using var server = new GameServer(port);
-    var world = server.Open(new WorldOptions { DataFolder = folder, ContentFolder = Engine.RunOptions.FindContent(), Welcome = Welcome.All, IsDebug = isDebug });
+    var world = server.Open(new WorldOptions
+    {
+        DataFolder = folder, ContentFolder = Engine.RunOptions.FindContent(), Welcome = Welcome.All, IsDebug = isDebug,
+    });
 
     // Says to a client what ./brio play says to the game that it starts.
     var settings = Path.Combine(folder, "settings.xml");

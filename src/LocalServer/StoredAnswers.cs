@@ -32,8 +32,10 @@ internal sealed class StoredAnswers(Database database)
         BinaryPrimitives.WriteInt32LittleEndian(answer, reply.Result);
         using var aes = Cipher(request.Body);
         database.Do("INSERT INTO answers (account, hash, answer) VALUES ($1, $2, $3)", account, request.Hash, aes.EncryptCbc(answer, Start));
-        database.Do("DELETE FROM answers WHERE account = $1 AND number <= (SELECT number FROM answers WHERE account = $1 ORDER BY number DESC LIMIT 1 OFFSET $2)",
-            account, account == 0 ? KeptOfStrangers : Kept);
+        database.Do("""
+            DELETE FROM answers WHERE account = $1
+            AND number <= (SELECT number FROM answers WHERE account = $1 ORDER BY number DESC LIMIT 1 OFFSET $2)
+            """, account, account == 0 ? KeptOfStrangers : Kept);
     }
 
     /// <summary>No key serves twice, for no two requests are the same.</summary>

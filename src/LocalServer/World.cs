@@ -130,6 +130,9 @@ public sealed class World : IDisposable
     /// <summary>In Unix seconds.</summary>
     public long Time => clock.Now + TimeOffset;
 
+    /// <summary>Date and hour in Japan.</summary>
+    public DateTimeOffset Now => DateTimeOffset.FromUnixTimeSeconds(Time).ToOffset(TimeManager.UTCJapan);
+
     /// <summary>The number of the day, which begins at midnight in Japan.</summary>
     public long Day => (Time + 9 * 3600) / 86400;
 

@@ -51,7 +51,10 @@ public sealed class StoryReaderTests
             """);
         var steps = story.Script.mainCommands;
         Assert.Equal(
-            [CommandType.Start, CommandType.HeroineMessage, CommandType.HeroineMessage, CommandType.HeroineMessage, CommandType.MobMessage, CommandType.Select, CommandType.None, CommandType.End],
+            [
+                CommandType.Start, CommandType.HeroineMessage, CommandType.HeroineMessage, CommandType.HeroineMessage, CommandType.MobMessage,
+                CommandType.Select, CommandType.None, CommandType.End,
+            ],
             steps.Select(static step => step.CommandType));
         Assert.Equal([8, 2, 6, 0], steps[0].Values);
         Assert.Equal([CommandType.CharaMotion, CommandType.SetSe], steps[1].SubCommands.Select(static command => command.CommandType));
@@ -99,6 +102,13 @@ public sealed class StoryReaderTests
     }
 
     [Fact]
+    public void Whoever_is_there_can_stay_while_the_place_changes()
+    {
+        var steps = Read("start street\nenter ひより left\nscene street as 1 by plain stay\nひより Happy2: いち\nend").Script.mainCommands;
+        Assert.DoesNotContain(steps.SelectMany(static step => step.SubCommands), static beside => beside.CommandType == CommandType.CharaHideAll);
+    }
+
+    [Fact]
     public void Who_left_on_one_way_is_still_there_on_the_other()
     {
         var story = Read("""
@@ -115,7 +125,7 @@ public sealed class StoryReaderTests
             label on
             end
             """);
-        Assert.Contains(story.Script.mainCommands, static step => Array.Exists(step.SubCommands, static command => command.CommandType == CommandType.CharaMotion));
+        Assert.Contains(story.Script.mainCommands.SelectMany(static step => step.SubCommands), static beside => beside.CommandType == CommandType.CharaMotion);
     }
 
     [Fact]
@@ -161,11 +171,13 @@ public sealed class StoryReaderTests
             カラス: カー。
             """);
         var (first, second, third) = (part.Lines[0], part.Lines[1], part.Lines[2]);
-        Assert.Equal([first.Start + first.Said.Length + 2.4f, second.Start + second.Said.Length - 0.1f], [second.Start, third.Start], static (a, b) => Math.Abs(a - b) < 0.01f);
+        Assert.Equal(first.Start + first.Said.Length + 2.4f, second.Start, 0.01f);
+        Assert.Equal(second.Start + second.Said.Length - 0.1f, third.Start, 0.01f);
         var moments = part.Script.mainCommands;
         Assert.Equal(moments.Select(static moment => moment.startTime).Order(), moments.Select(static moment => moment.startTime));
         // Motions and sounds beside a line begin with it.
-        Assert.All(moments.Where(static moment => moment.command.CommandType is CommandType.CharaMotion or CommandType.SetSe), moment => Assert.Equal(first.Start, moment.startTime));
+        var beside = moments.Where(static moment => moment.command.CommandType is CommandType.CharaMotion or CommandType.SetSe);
+        Assert.All(beside, moment => Assert.Equal(first.Start, moment.startTime));
         var captions = moments.Where(static moment => moment.command.CommandType == CommandType.SubTitle).ToArray();
         Assert.Equal(["こんばんは！", "はい。", "えっ。", "カー。"], captions.Select(static moment => moment.command.Message));
         Assert.True(part.Script.length > captions[^1].startTime + captions[^1].command.Rates[0]);

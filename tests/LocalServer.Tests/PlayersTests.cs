@@ -18,7 +18,10 @@ public sealed class PlayersTests : IAsyncLifetime
 
     public PlayersTests()
     {
-        world = server.Open(new WorldOptions { Master = Master, Seed = 1, NewPlayers = SampleAccount.Weeks, Clock = static () => new DateTime(2026, 4, 1), IsDebug = true });
+        world = server.Open(new WorldOptions
+        {
+            Master = Master, Seed = 1, NewPlayers = SampleAccount.Weeks, Clock = static () => new DateTime(2026, 4, 1), IsDebug = true,
+        });
         (one, other) = (new BareClient(world), new BareClient(world));
     }
 
@@ -37,8 +40,11 @@ public sealed class PlayersTests : IAsyncLifetime
 
     private static JsonObject Of(string code) => new() { ["user_code"] = code };
 
-    private static async Task<JsonNode?> FindIn(BareClient client, string command, string list, string code) =>
-        (await client.Send(command, new JsonObject { ["start_number"] = 1 })).Data[list]!.AsArray().FirstOrDefault(friend => (string)friend!["user_code"]! == code);
+    private static async Task<JsonNode?> FindIn(BareClient client, string command, string list, string code)
+    {
+        var friends = (await client.Send(command, new JsonObject { ["start_number"] = 1 })).Data[list]!.AsArray();
+        return friends.FirstOrDefault(friend => (string)friend!["user_code"]! == code);
+    }
 
     [Fact]
     public async Task They_find_and_follow_each_other_and_can_part_again()
@@ -49,7 +55,9 @@ public sealed class PlayersTests : IAsyncLifetime
         Assert.NotNull(await FindIn(one, "friend/search_random", "search_friend_list", otherCode));
 
         var ranking = (await one.Send("portal/ranking", new JsonObject { ["heroine_id"] = 2, ["ranking_at"] = 0 })).Data["ranking"]!;
-        Assert.Superset(new HashSet<string> { code, otherCode }, ranking["user_list"]!.AsArray().Select(static user => (string)user!["user_code"]!).ToHashSet());
+        var ranked = ranking["user_list"]!.AsArray().Select(static user => (string)user!["user_code"]!).ToArray();
+        Assert.Contains(code, ranked);
+        Assert.Contains(otherCode, ranked);
 
         Assert.Equal(0, (await one.Send("friend/follow", Of(otherCode))).Result);
         Assert.Equal((int)NetworkResultCode.FriendIsFriendFollower, (await one.Send("friend/follow", Of(otherCode))).Result);
@@ -72,15 +80,16 @@ public sealed class PlayersTests : IAsyncLifetime
     public async Task They_help_each_other_out_in_recordings()
     {
         var stage = new JsonObject { ["recording_id"] = 1, ["chapter_id"] = 1, ["level"] = 1 };
-        var guest = (await one.Send("recording/guest_list", stage.DeepClone().AsObject())).Data["guest_list"]!.AsArray().First(guest => (string)guest!["guest_info"]!["user_code"]! == otherCode)!;
+        var guests = (await one.Send("recording/guest_list", stage.DeepClone().AsObject())).Data["guest_list"]!.AsArray();
+        var guest = guests.First(guest => (string)guest!["guest_info"]!["user_code"]! == otherCode)!;
         var (lent, player) = (guest["guest_card"]!, (await one.Send("player")).Data);
         var heroine = HeroineOf(lent);
         // Nobody stands beside herself.
-        var cards = player["card_list"]!.AsArray().DistinctBy(HeroineOf).Where(card => HeroineOf(card) != heroine).Select(static card => (long)card!["id"]!).Take(7).ToArray();
+        var others = player["card_list"]!.AsArray().DistinctBy(HeroineOf).Where(card => HeroineOf(card) != heroine);
+        long[] cards = [.. others.Select(static card => (long)card!["id"]!).Take(7)];
         await one.Send("deck/recording_update", new JsonObject { ["deck_id"] = 1, ["main_card_ids"] = Ids(cards[..4]), ["sub_card_ids"] = Ids(cards[4..]) });
 
-        foreach (var (key, value) in new JsonObject { ["deck_id"] = 1, ["guest_user_code"] = otherCode, ["guest_card_id"] = (long)lent["id"]!, ["boost_id"] = 0 })
-            stage[key] = value!.DeepClone();
+        (stage["deck_id"], stage["guest_user_code"], stage["guest_card_id"], stage["boost_id"]) = (1, otherCode, (long)lent["id"]!, 0);
         var start = await one.Send("recording/start", stage);
         Assert.Equal((0, ""), (start.Result, (string)start.Body["message"]!));
         Assert.Contains(start.Data["start"]!["result_log"]!["main_deck_list"]!.AsArray(), card => (int)card!["card_master_id"]! == (int)lent["master_id"]!);

@@ -22,7 +22,8 @@ public sealed class ServerTests : IDisposable
 
     private World Open(string name = "a", string? data = null, DateTime? time = null) => server.Open(new WorldOptions
     {
-        Name = name, DataFolder = data, Master = Master, Seed = 1, NewPlayers = SampleAccount.Beginner, Clock = () => time ?? new DateTime(2026, 4, 1), Log = static _ => { },
+        Name = name, DataFolder = data, Master = Master, Seed = 1, NewPlayers = SampleAccount.Beginner,
+        Clock = () => time ?? new DateTime(2026, 4, 1), Log = static _ => { },
     });
 
     [Fact]

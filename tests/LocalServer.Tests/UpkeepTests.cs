@@ -20,7 +20,11 @@ public sealed class UpkeepTests : IDisposable
         return master;
     }
 
-    /// <summary>Logs a player in, who opens all that needs no further choice.</summary>
+    /// <summary>All that needs no further choice.</summary>
+    private static readonly string[] Opened =
+        ["home", "album/card_list", "profile", "degree", "mission", "portal", "exchange", "gacha", "gacha/history", "item", "event/event_list"];
+
+    /// <summary>Logs a player in, who looks everywhere.</summary>
     private async Task<(string Uid, string Pwd, JsonNode Player)> Play(MasterAssets master, (string Uid, string Pwd, JsonNode Player)? known = null)
     {
         using var server = new GameServer();
@@ -29,7 +33,7 @@ public sealed class UpkeepTests : IDisposable
         Assert.Empty(complaints);
         Assert.Equal(0, (await client.LogIn(uid, pwd)).Result);
         var player = (await client.Send("player")).Data;
-        foreach (var path in new[] { "home", "album/card_list", "profile", "degree", "mission", "portal", "exchange", "gacha", "gacha/history", "item", "event/event_list" })
+        foreach (var path in Opened)
             Assert.Equal((path, 0), (path, (await client.Send(path)).Result));
         foreach (var heroine in player["heroine_list"]!.AsArray())
             Assert.Equal(0, (await client.Send("portal/heroine_info", new JsonObject { ["heroine_id"] = (int)heroine!["id"]! })).Result);
@@ -41,7 +45,8 @@ public sealed class UpkeepTests : IDisposable
 
     private World OpenWorld(GameServer server, MasterAssets master, SampleAccount newPlayers) => server.Open(new WorldOptions
     {
-        DataFolder = folder, Master = master, Seed = 1, NewPlayers = newPlayers, Clock = static () => new DateTime(2026, 4, 1), IsDebug = true, Log = complaints.Add,
+        DataFolder = folder, Master = master, Seed = 1, NewPlayers = newPlayers,
+        Clock = static () => new DateTime(2026, 4, 1), IsDebug = true, Log = complaints.Add,
     });
 
     private static int[] Ids(JsonNode player, string list, string id = "id") => [.. player[list]!.AsArray().Select(one => (int)one![id]!).Order()];
@@ -61,11 +66,13 @@ public sealed class UpkeepTests : IDisposable
         var now = await Play(all, early);
         Assert.Equal(Ids(early.Player, "heroine_list").Append(16), Ids(now.Player, "heroine_list"));
         Assert.Equal(all.LinkBonusMasterAsset.ModelList.Length, now.Player["link_bonus_list"]!.AsArray().Count);
-        Assert.All(now.Player["heroine_list"]!.AsArray(), heroine => Assert.Equal(all.HeroineBondsSkillMasterAsset.ModelList.Length, heroine!["bonds_skill_list"]!.AsArray().Count));
+        var skills = all.HeroineBondsSkillMasterAsset.ModelList.Length;
+        Assert.All(now.Player["heroine_list"]!.AsArray(), heroine => Assert.Equal(skills, heroine!["bonds_skill_list"]!.AsArray().Count));
 
         // Everybody on the main decks, on the home screen and in the best title is gone.
-        var decks = now.Player["lesson_deck_list"]!.AsArray().SelectMany(static deck => deck!["card_ids"]!.AsArray()).Select(static id => (long)id!).ToHashSet();
-        var gone = now.Player["card_list"]!.AsArray().Where(card => decks.Contains((long)card!["id"]!)).Select(static card => (int)card!["master_id"]!).ToHashSet();
+        var inDecks = now.Player["lesson_deck_list"]!.AsArray().SelectMany(CardsOf).ToHashSet();
+        var cards = now.Player["card_list"]!.AsArray().Where(card => inDecks.Contains((int)card!["id"]!));
+        var gone = cards.Select(static card => (int)card!["master_id"]!).ToHashSet();
         var late = await Play(Tables(master =>
         {
             master.CardMasterAsset.ModelList = Array.FindAll(master.CardMasterAsset.ModelList, row => !gone.Contains(row.Id));
@@ -74,10 +81,12 @@ public sealed class UpkeepTests : IDisposable
             master.LessonStageMasterAsset.ModelList = Array.FindAll(master.LessonStageMasterAsset.ModelList, static row => row.ChapterId < 3);
         }), now);
         Assert.DoesNotContain(Ids(late.Player, "card_list", "master_id"), gone.Contains);
-        var main = late.Player["lesson_deck_list"]!.AsArray().Single(static deck => (bool)deck!["is_main"]!)!["card_ids"]!.AsArray().Select(static id => (int)id!);
-        Assert.Subset(Ids(late.Player, "card_list").ToHashSet(), main.ToHashSet());
+        var main = late.Player["lesson_deck_list"]!.AsArray().Single(static deck => (bool)deck!["is_main"]!);
+        Assert.Subset(Ids(late.Player, "card_list").ToHashSet(), CardsOf(main).ToHashSet());
 
         Assert.Equal(Ids(now.Player, "card_list", "master_id"), Ids((await Play(all, late)).Player, "card_list", "master_id"));
+
+        static IEnumerable<int> CardsOf(JsonNode? deck) => deck!["card_ids"]!.AsArray().Select(static id => (int)id!);
     }
 
     [Fact]
@@ -93,7 +102,9 @@ public sealed class UpkeepTests : IDisposable
         using (var server = new GameServer())
         {
             // Of the first eight, one is left.
-            var client = Open(server, Tables(static master => master.CardMasterAsset.ModelList = Array.FindAll(master.CardMasterAsset.ModelList, static row => row.HeroineId >= 8)), SampleAccount.Beginner);
+            var left = Tables(static master =>
+                master.CardMasterAsset.ModelList = Array.FindAll(master.CardMasterAsset.ModelList, static row => row.HeroineId >= 8));
+            var client = Open(server, left, SampleAccount.Beginner);
             Assert.Equal(0, (await client.LogIn(player.Uid, player.Pwd)).Result);
             foreach (var path in new[] { "tutorial/lesson_result", "tutorial/recording", "tutorial/recording_start" })
                 Assert.Equal((path, 0), (path, (await client.Send(path, At(TutorialProgress.Recording))).Result));
@@ -140,7 +151,8 @@ public sealed class UpkeepTests : IDisposable
             var account = world.Accounts.Find(long.Parse(player.Uid))!;
             Assert.Equal(1_500_000, account.Get<Purse>().items.Single(item => item.type == piece).quantity);
             Assert.Equal(800, account.Get<PresentBox>().waiting.Single(present => present.item.type == piece).item.quantity);
-            var stories = (await client.Send("story/main_list", new JsonObject { ["part_id"] = last.Id, ["chapter_id"] = last.ChapterId })).Data["story_list"]!.AsArray();
+            var chapter = new JsonObject { ["part_id"] = last.Id, ["chapter_id"] = last.ChapterId };
+            var stories = (await client.Send("story/main_list", chapter)).Data["story_list"]!.AsArray();
             Assert.Equal([false, true], [(bool)stories[0]!["is_unlock"]!, (bool)stories[^1]!["is_unlock"]!]);
         }
     }

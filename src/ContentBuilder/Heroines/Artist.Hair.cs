@@ -112,6 +112,7 @@ internal sealed partial class Artist
     /// <summary>A corkscrew curl: bands that wind around a spine and grow smaller.</summary>
     private void Drill(Style style, Func<Outline, Outline> place)
     {
+        const string Band = "M-1,-0.1 C-0.5,0.35 0.5,0 1,-0.8 C1.18,-0.55 1.15,0 0.95,0.25 C0.5,0.95 -0.5,1.15 -0.95,0.75 C-1.2,0.55 -1.15,0.1 -1,-0.1 Z";
         var spine = style.Points("spine");
         var turns = (int)style.Number("links", 5);
         float Size(float t) => style.Number("thick") / 2 * (1 - 0.75f * t * t);
@@ -120,10 +121,9 @@ internal sealed partial class Artist
         {
             float t = i / (float)turns, size = Size(t), high = size * 0.9f + 6;
             var at = HairKit.Along(spine, Enumerable.Range(0, i).Sum(j => Size(j / (float)turns)) / total);
-            var band = Outline.Parse(FormattableString.Invariant(
-                $"M{-size},{-high * 0.1f} C{-size * 0.5f},{high * 0.35f} {size * 0.5f},0 {size},{-high * 0.8f} C{size * 1.18f},{-high * 0.55f} {size * 1.15f},0 {size * 0.95f},{high * 0.25f} C{size * 0.5f},{high * 0.95f} {-size * 0.5f},{high * 1.15f} {-size * 0.95f},{high * 0.75f} C{-size * 1.2f},{high * 0.55f} {-size * 1.15f},{high * 0.1f} {-size},{-high * 0.1f} Z"));
+            var band = Outline.Parse(Band).Map(point => new SKPoint(at.X + point.X * size, at.Y + point.Y * high));
             band.Along.AddRange(Enumerable.Repeat(t, band.Points.Count));
-            sketch.Add(place(band.Moved(at.X, at.Y)), style);
+            sketch.Add(place(band), style);
         }
     }
 }

@@ -12,6 +12,7 @@ internal sealed partial class Artist
     /// </summary>
     private void Limb(Style style)
     {
+        const float Length = CharacterModel.UpperArm + CharacterModel.ForeArm;
         var wide = style.Numbers("wide");
         float upper = style.Number("upper", 1), fore = style.Number("fore", 1);
         if (upper < 1)
@@ -20,7 +21,7 @@ internal sealed partial class Artist
             return;
         }
         // Around the outside of a bent elbow, which draws it out to a corner; the sleeve covers the rest.
-        sketch.Add(Elbow(wide[1]), On("upper", "", depth: 1), new SKPoint(0, 0), new SKPoint(0, CharacterModel.UpperArm + CharacterModel.ForeArm));
+        sketch.Add(Elbow(wide[1]), On("upper", "", depth: 1), default, new SKPoint(0, Length));
         Tube("upper", wide[0], wide[1], CharacterModel.UpperArm, isCut: false);
         var isCloth = !style["fill"].StartsWith("skin");
         Tube("fore", wide[1], wide[2], CharacterModel.ForeArm * fore, isCut: isCloth);
@@ -80,7 +81,7 @@ internal sealed partial class Artist
 
             // One run of light from the shoulder to the wrist.
             var shoulder = isUpper ? 0 : -CharacterModel.UpperArm;
-            sketch.Add(Turned(fill), On(bone, "line", isUpper ? "" : style.Own("name")), new SKPoint(0, shoulder), new SKPoint(0, shoulder + CharacterModel.UpperArm + CharacterModel.ForeArm));
+            sketch.Add(Turned(fill), On(bone, "line", isUpper ? "" : style.Own("name")), new SKPoint(0, shoulder), new SKPoint(0, shoulder + Length));
             sketch.Add(Turned(line), On(bone, "fill"));
 
             // Flesh bows outwards; nothing about an arm is straight.

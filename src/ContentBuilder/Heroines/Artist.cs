@@ -18,8 +18,9 @@ namespace ContentBuilder.Heroines;
 /// hair behind. On a forearm it is how far things hang down from there, and <c>hang</c> says that in place of <c>x</c>.
 /// <c>sway</c> names a spring, <c>clip</c> the shape to stay inside, <c>half</c> an outline to be mirrored into a whole,
 /// <c>cap</c> what lies on a shoulder and under a bent forearm. A form is how the shape looks when a parameter is up.
-/// <c>d.round</c> stands in for <c>d</c> with those whose looks include "round". A shape <c>like</c> a named one beside it has
-/// the same outline and forms.
+/// <c>d.round</c> stands in for <c>d</c> with those whose looks include "round", and <c>d.frills</c> over a skirt of that name. A
+/// shape <c>like</c> a named one beside it has the same outline and forms. What is in a group with an <c>edge</c> has one line of
+/// that colour around it all.
 /// </remarks>
 internal sealed partial class Artist(Sketch sketch, Func<string, XElement> partByName)
 {
@@ -82,7 +83,11 @@ internal sealed partial class Artist(Sketch sketch, Func<string, XElement> partB
 
         switch (element.Name.LocalName)
         {
-            case "group": Draw(element); break;
+            case "group":
+                if (style.Own("edge") is { Length: > 0 } edge)
+                    DrawEdge(element, edge);
+                Draw(element);
+                break;
             case "use": Wear(style.Own("part")); break;
             case "shape": Shape(element, style, Place); break;
             case "oval":
@@ -100,6 +105,16 @@ internal sealed partial class Artist(Sketch sketch, Func<string, XElement> partB
             case "form": break;
             default: throw new FormatException($"no drawing element '{element.Name}'");
         }
+    }
+
+    /// <summary>Everything in a group a little larger and in one colour, which shows around it when it is drawn above.</summary>
+    private void DrawEdge(XElement group, string colour)
+    {
+        var copy = new XElement(group);
+        copy.SetAttributeValue("under", colour);
+        group.AddAfterSelf(copy);
+        Draw(copy);
+        copy.Remove();
     }
 
     private void Shape(XElement element, Style style, Func<Outline, Outline> place)

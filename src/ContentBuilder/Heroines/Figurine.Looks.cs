@@ -1,4 +1,5 @@
 using Engine;
+using static Engine.CharacterParameter;
 
 namespace ContentBuilder.Heroines;
 
@@ -15,40 +16,40 @@ internal sealed partial class Figurine
             ["eyes"] =
             [
                 ("open", []),
-                ("closed", [(CharacterParameter.EyeOpenLeft, 0), (CharacterParameter.EyeOpenRight, 0)]),
-                ("happy", [(CharacterParameter.EyeOpenLeft, 0), (CharacterParameter.EyeOpenRight, 0), (CharacterParameter.EyeSmile, 1)]),
-                ("half", [(CharacterParameter.EyeOpenLeft, 0.5f), (CharacterParameter.EyeOpenRight, 0.5f)]),
-                ("down", [(CharacterParameter.EyeOpenLeft, 0.82f), (CharacterParameter.EyeOpenRight, 0.82f), (CharacterParameter.GazeY, -1.2f), (CharacterParameter.GazeX, 0.8f * facing)]),
-                ("glare", [(CharacterParameter.EyeOpenLeft, 0.7f), (CharacterParameter.EyeOpenRight, 0.7f), (CharacterParameter.Pupils, -0.4f)]),
-                ("wide", [(CharacterParameter.EyeOpenLeft, 1.7f), (CharacterParameter.EyeOpenRight, 1.7f), (CharacterParameter.Pupils, -0.8f)]),
+                ("closed", [(EyeOpenLeft, 0), (EyeOpenRight, 0)]),
+                ("happy", [(EyeOpenLeft, 0), (EyeOpenRight, 0), (EyeSmile, 1)]),
+                ("half", [(EyeOpenLeft, 0.5f), (EyeOpenRight, 0.5f)]),
+                ("down", [(EyeOpenLeft, 0.82f), (EyeOpenRight, 0.82f), (GazeY, -1.2f), (GazeX, 0.8f * facing)]),
+                ("glare", [(EyeOpenLeft, 0.7f), (EyeOpenRight, 0.7f), (Pupils, -0.4f)]),
+                ("wide", [(EyeOpenLeft, 1.7f), (EyeOpenRight, 1.7f), (Pupils, -0.8f)]),
             ],
             ["brows"] =
             [
-                ("calm", []), ("up", [(CharacterParameter.BrowHeight, 1)]),
-                ("angry", [(CharacterParameter.BrowAnger, 1), (CharacterParameter.BrowHeight, -0.6f)]), ("sad", [(CharacterParameter.BrowAnger, -1)]),
+                ("calm", []), ("up", [(BrowHeight, 1)]),
+                ("angry", [(BrowAnger, 1), (BrowHeight, -0.6f)]), ("sad", [(BrowAnger, -1)]),
             ],
             ["mouth"] =
             [
-                ("smile", [(CharacterParameter.MouthSmile, 1)]),
-                ("laugh", [(CharacterParameter.MouthOpen, 1), (CharacterParameter.MouthSmile, 1), (CharacterParameter.MouthWidth, 0.4f)]),
-                ("talk", [(CharacterParameter.MouthOpen, 0.5f)]),
-                ("o", [(CharacterParameter.MouthOpen, 0.9f), (CharacterParameter.MouthWidth, -1)]),
-                ("yawn", [(CharacterParameter.MouthOpen, 2.1f), (CharacterParameter.MouthWidth, 0.1f)]),
-                ("shout", [(CharacterParameter.MouthOpen, 0.9f), (CharacterParameter.MouthSmile, -1.2f), (CharacterParameter.MouthWidth, 0.4f)]),
-                ("frown", [(CharacterParameter.MouthSmile, -1)]),
+                ("smile", [(MouthSmile, 1)]),
+                ("laugh", [(MouthOpen, 1), (MouthSmile, 1), (MouthWidth, 0.4f)]),
+                ("talk", [(MouthOpen, 0.5f)]),
+                ("o", [(MouthOpen, 0.9f), (MouthWidth, -1)]),
+                ("yawn", [(MouthOpen, 2.1f), (MouthWidth, 0.1f)]),
+                ("shout", [(MouthOpen, 0.9f), (MouthSmile, -1.2f), (MouthWidth, 0.4f)]),
+                ("frown", [(MouthSmile, -1)]),
                 ("flat", []),
             ],
             ["mark"] =
             [
-                ("none", []), ("blush", [(CharacterParameter.Blush, 1)]), ("sweat", [(CharacterParameter.Sweat, 1)]),
-                ("tears", [(CharacterParameter.Tears, 1)]), ("vein", [(CharacterParameter.Vein, 1)]), ("gloom", [(CharacterParameter.Gloom, 1)]),
+                ("none", []), ("blush", [(Blush, 1)]), ("sweat", [(Sweat, 1)]),
+                ("tears", [(Tears, 1)]), ("vein", [(Vein, 1)]), ("gloom", [(Gloom, 1)]),
             ],
         };
 
         private static (string Name, (CharacterParameter, float)[] Face)[] Hands =>
         [
             .. ((string[])["loose", "fist", "flat", "open", "peace", "point"]).Select(static (name, i) =>
-                (name, ((CharacterParameter, float)[])[(CharacterParameter.LeftHand, i), (CharacterParameter.RightHand, i)])),
+                (name, ((CharacterParameter, float)[])[(LeftHand, i), (RightHand, i)])),
         ];
     }
 }

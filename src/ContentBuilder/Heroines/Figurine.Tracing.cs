@@ -73,7 +73,7 @@ internal sealed partial class Figurine
                         return At(joints["head"] + Head(new(point.X, point.Y)));
                     };
                 case CharacterBone.LeftEye or CharacterBone.RightEye:
-                    var eye = Eye(shape.Bone == CharacterBone.LeftEye ? -1 : 1);
+                    var eye = figure.Eye(shape.Bone == CharacterBone.LeftEye ? -1 : 1);
                     return point => At(joints["head"] + Head(new Vector2(point.X, point.Y) + eye));
                 case CharacterBone.Chest or CharacterBone.Root:
                     var toe = LegOf(shape) is not null ? 0.22f * facing : 0;
@@ -94,13 +94,5 @@ internal sealed partial class Figurine
 
         /// <summary>Signs float before her.</summary>
         private float SignX => facing < 0 ? -Sign.X : Sign.X;
-
-        /// <summary>Where an eye lies on the turned head.</summary>
-        private Vector2 Eye(int side)
-        {
-            var yaw = HeadTurn * facing * 33 * MathF.PI / 180;
-            float x = CharacterModel.Eye.X * side, z = CharacterModel.EyeDepth;
-            return new(x * MathF.Cos(yaw) + z * MathF.Sin(yaw) + figure[CharacterParameter.GazeX] * 11, CharacterModel.Eye.Y - figure[CharacterParameter.GazeY] * 9);
-        }
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using SkiaSharp;
+using static Engine.CharacterParameter;
 
 namespace ContentBuilder.Heroines;
 
@@ -10,9 +11,6 @@ namespace ContentBuilder.Heroines;
 /// </summary>
 internal sealed partial class Figurine(Heroine heroine, int costume)
 {
-    /// <summary>The version of the recipe: another one whenever the same description gives another figure.</summary>
-    public const byte Version = 4;
-
     /// <summary>Design pixels for one of the units in which heroines are drawn, for one of middle height.</summary>
     private const float Scale = 0.36f;
 
@@ -23,7 +21,8 @@ internal sealed partial class Figurine(Heroine heroine, int costume)
     private const float Waist = 330, Hip = 560, Ankle = 1410, Ground = 1550;
     private const float Torso = 0.42f, Thigh = 0.19f, Shoe = 0.5f, Girth = 0.62f, Arm = 0.42f, Sleeve = 0.56f;
 
-    private static readonly string[] LegWear = ["kneesocks", "darksocks", "thighhighs", "tights", "anklesocks", "loosesocks", "loafers", "sneakers", "boots", "heels"];
+    private static readonly string[] LegWear =
+        ["kneesocks", "darksocks", "thighhighs", "tights", "anklesocks", "loosesocks", "loafers", "sneakers", "boots", "heels"];
 
     // Above the hips they stay with her, below they go along with each leg.
     private static readonly string[] Trousers = ["trousers", "shorts"];
@@ -96,10 +95,11 @@ internal sealed partial class Figurine(Heroine heroine, int costume)
         private void Evaluate((CharacterParameter, float)[] face)
         {
             figure.Parameters.Clear();
-            foreach (var (parameter, value) in ((CharacterParameter, float)[])[
-                (CharacterParameter.HeadYaw, HeadTurn * facing), (CharacterParameter.BodyYaw, BodyTurn * facing),
-                (CharacterParameter.LeftUpperLength, 1), (CharacterParameter.LeftForeLength, 1), (CharacterParameter.RightUpperLength, 1), (CharacterParameter.RightForeLength, 1),
-                (CharacterParameter.EyeOpenLeft, 1), (CharacterParameter.EyeOpenRight, 1), .. face])
+            CharacterParameter[] whole = [LeftUpperLength, LeftForeLength, RightUpperLength, RightForeLength, EyeOpenLeft, EyeOpenRight];
+            foreach (var parameter in whole)
+                figure[parameter] = 1;
+            (figure[HeadYaw], figure[BodyYaw]) = (HeadTurn * facing, BodyTurn * facing);
+            foreach (var (parameter, value) in face)
                 figure[parameter] = value;
             figure.Evaluate(0);
         }

@@ -106,7 +106,9 @@ internal static class HairKit
         void Glint(SKPoint from, SKPoint to, float thick)
         {
             SKPoint along = new((to.X - from.X) / 3, (to.Y - from.Y) / 3), up = new(along.Y * 0.22f, -MathF.Abs(along.X) * 0.22f);
-            var down = Unit(new(-along.Y, along.X)) is var side && side.Y < 0 ? new SKPoint(-side.X * thick, -side.Y * thick) : new(side.X * thick, side.Y * thick);
+            var side = Unit(new(-along.Y, along.X));
+            var depth = side.Y < 0 ? -thick : thick;
+            var down = new SKPoint(side.X * depth, side.Y * depth);
             outline.Move(from);
             outline.Curve(from + along + up, to - along + up, to);
             outline.Curve(to - along + up + down, from + along + up + down, from);

@@ -20,9 +20,7 @@ internal static class HeroineModels
         var models = new Dictionary<string, DrawnHeroine>();
         if (!Directory.Exists(source))
             return models;
-        var files = Source.All(source);
-        // Any of them may wear what another one's file defines.
-        var stamp = Convert.ToHexString(SHA256.HashData([.. files.SelectMany(static file => Convert.FromHexString(file.Stamp)), CharacterFile.Version, SkeletonFile.Version, Figurine.Version]))[..32];
+        var stamp = Stamp(source);
         try
         {
             var heroines = new Studio(source).Heroines();
@@ -31,25 +29,14 @@ internal static class HeroineModels
             Progress.Expect("character", pairs.Count);
             Parallel.ForEach(pairs, pair =>
             {
-                var (heroine, costume) = pair;
-                var name = $"{heroine.Id:D3}_{costume:D3}";
                 try
                 {
-                    var model = cache.Get($"{stamp}.{name}", "character", () => Write(stream => CharacterFile.Write(heroine.Build(costume), stream)));
-                    var figure = cache.Get($"{stamp}.{name}", "skeleton", () => Write(stream => SkeletonFile.Write(new Figurine(heroine, costume).Build(), stream)));
-                    var (stage, small) = ($"Live2D/{heroine.Id:D3}/{name}", $"Spine/Common/{heroine.Id:D3}/Common_{name}");
-                    lock (models)
-                    {
-                        // On the stage all are built on one template, and differ in their model.
-                        models.Add(stage, new($"<object base=\"Live2D/Heroine\"><set id=\"character\" model=\"{stage}\"/></object>", "character", model));
-                        models.Add(small, new(Figure(small), "skeleton", figure));
-                        models.Add($"Spine/LessonAction/{heroine.Id:D3}/LessonAction_{name}", new(Figure(small)));
-                    }
+                    Add(pair.heroine, pair.costume);
                 }
                 catch (Exception e) when (e is not OutOfMemoryException)
                 {
                     lock (mistakes)
-                        mistakes.Add(new Mistake($"content/Heroines/{heroine.Id:D3}.xml", 1, $"costume {costume} can't be drawn: {e.Message}"));
+                        mistakes.Add(new Mistake($"content/Heroines/{pair.heroine.Id:D3}.xml", 1, $"costume {pair.costume} can't be drawn: {e.Message}"));
                 }
             });
         }
@@ -58,7 +45,26 @@ internal static class HeroineModels
             mistakes.Add(new Mistake($"content/Heroines/{Path.GetRelativePath(source, new Uri(e.SourceUri!).LocalPath)}", e.LineNumber, e.Message));
         }
         return models;
+
+        void Add(Heroine heroine, int costume)
+        {
+            var name = $"{heroine.Id:D3}_{costume:D3}";
+            var model = cache.Get($"{stamp}.{name}", "character", () => Write(stream => CharacterFile.Write(heroine.Build(costume), stream)));
+            var figure = cache.Get($"{stamp}.{name}", "skeleton", () => Write(stream => SkeletonFile.Write(new Figurine(heroine, costume).Build(), stream)));
+            var (stage, small) = ($"Live2D/{heroine.Id:D3}/{name}", $"Spine/Common/{heroine.Id:D3}/Common_{name}");
+            lock (models)
+            {
+                // On the stage all are built on one template, and differ in their model.
+                models.Add(stage, new($"<object base=\"Live2D/Heroine\"><set id=\"character\" model=\"{stage}\"/></object>", "character", model));
+                models.Add(small, new(Figure(small), "skeleton", figure));
+                models.Add($"Spine/LessonAction/{heroine.Id:D3}/LessonAction_{name}", new(Figure(small)));
+            }
+        }
     }
+
+    /// <summary>Changes with any of their files: each may wear what another one's defines.</summary>
+    private static string Stamp(string source) =>
+        Convert.ToHexString(SHA256.HashData([.. Source.All(source).SelectMany(static file => Convert.FromHexString(file.Stamp))]))[..32];
 
     private static string Figure(string skeleton) => $"<figure base=\"Spine/Figure\" skeleton=\"{skeleton}\"/>";
 

@@ -39,8 +39,9 @@ internal sealed class Outline
         return outline;
     }
 
-    public static Outline Ellipse(float x, float y, float rx, float ry) => Parse(FormattableString.Invariant(
-        $"M{x - rx},{y} C{x - rx},{y - ry * 0.552f} {x - rx * 0.552f},{y - ry} {x},{y - ry} C{x + rx * 0.552f},{y - ry} {x + rx},{y - ry * 0.552f} {x + rx},{y} C{x + rx},{y + ry * 0.552f} {x + rx * 0.552f},{y + ry} {x},{y + ry} C{x - rx * 0.552f},{y + ry} {x - rx},{y + ry * 0.552f} {x - rx},{y} Z"));
+    public static Outline Ellipse(float x, float y, float rx, float ry) =>
+        Parse("M-1,0 C-1,-0.552 -0.552,-1 0,-1 C0.552,-1 1,-0.552 1,0 C1,0.552 0.552,1 0,1 C-0.552,1 -1,0.552 -1,0 Z")
+            .Map(point => new SKPoint(x + point.X * rx, y + point.Y * ry));
 
     /// <summary>Completes the right half of an outline, drawn from its top to its bottom, with the left one.</summary>
     public Outline WithMirroredHalf()

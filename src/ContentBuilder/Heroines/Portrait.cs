@@ -25,10 +25,12 @@ internal sealed record Portrait(CharacterModel Model, int Motion = 1, int Expres
     /// </summary>
     public void DrawHands(SKCanvas canvas, bool hugs)
     {
-        bool Grips(CharacterLayer arm) =>
-            Changes.Any(change => change.Parameter == (arm == CharacterLayer.LeftArm ? CharacterParameter.LeftHand : CharacterParameter.RightHand) && change.Value >= FirstGrip);
-        var arms = Model.Shapes.Where(shape => shape.Part == (Grips(shape.Layer) ? "grip" : "hands") || hugs && shape.Bone is CharacterBone.LeftFore or CharacterBone.RightFore);
-        (this with { Model = new([.. arms], Model.Springs, Model.Build, [.. Model.Motions], [.. Model.Expressions], []) }).Draw(canvas);
+        bool Grips(CharacterParameter hand) => Changes.Any(change => change.Parameter == hand && change.Value >= FirstGrip);
+        var (left, right) = (Grips(CharacterParameter.LeftHand) ? "grip" : "hands", Grips(CharacterParameter.RightHand) ? "grip" : "hands");
+        bool IsBefore(CharacterShape shape) => shape.Part == (shape.Layer == CharacterLayer.LeftArm ? left : right)
+            || hugs && shape.Bone is CharacterBone.LeftFore or CharacterBone.RightFore;
+        var arms = Array.FindAll(Model.Shapes, IsBefore);
+        (this with { Model = new(arms, Model.Springs, Model.Build, [.. Model.Motions], [.. Model.Expressions], []) }).Draw(canvas);
     }
 
     /// <summary>Draws her on a canvas whose origin is her place, in design pixels.</summary>

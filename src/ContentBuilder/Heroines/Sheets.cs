@@ -20,7 +20,6 @@ internal static class Sheets
           film          one heroine on her way through these motions, every tenth of a second
           poses         all heroines in the motions with these numbers
           close         the heroine of the first number in the motions of the others, large enough to judge a sleeve
-        ContentBuilder heroines speed    what four of them cost a frame
         """;
 
     private static readonly SKColor Paper = new(0xFFEEF5F6), Ink = new(0xFF3B4A57);
@@ -29,11 +28,6 @@ internal static class Sheets
     {
         var studio = new Studio("content/Heroines");
         var all = studio.Heroines();
-        if (wish is ["speed"])
-        {
-            Speed.Measure([.. all.Take(4).Select(static heroine => heroine.Build(1))]);
-            return 0;
-        }
         if (wish is not [var sheet, var file, .. var numbers])
         {
             Console.Error.WriteLine(Help);
@@ -41,21 +35,23 @@ internal static class Sheets
         }
         var costume = numbers.Length > 0 ? int.Parse(numbers[0]) : 1;
         int[] chosen = [.. numbers.Skip(1).Select(int.Parse)];
-        var heroines = Array.FindAll(all, heroine => chosen.Length == 0 ? heroine.Id < 100 : sheet == "close" ? heroine.Id == chosen[0] : chosen.Contains(heroine.Id));
+        // Behind the first number, these two take motions.
+        var ids = sheet is "close" or "film" ? chosen[..1] : chosen;
+        var heroines = Array.FindAll(all, heroine => ids.Length == 0 ? heroine.Id < 100 : ids.Contains(heroine.Id));
         CharacterModel One() => heroines[0].Build(costume);
         var picture = sheet switch
         {
             "lineup" => Grid(heroines.Length, 8, new SKRect(-175, -680, 175, 400), 1, i => Show(heroines[i].Build(costume), 1, 1, 0)),
             "silhouettes" => Grid(heroines.Length, 16, new SKRect(-175, -680, 175, 400), 0.56f, i => Fill(Show(heroines[i].Build(costume), 1, 1, 0))),
             "portraits" => Grid(heroines.Length, 4, new SKRect(-180, -690, 180, -270), 2, i => Show(heroines[i].Build(costume), 1, 1, 0)),
-            "icons" => Grid(heroines.Length, 8, new SKRect(0, 0, 200, 200), 1, i => canvas => canvas.DrawImage(new Portrait(heroines[i].Build(costume)).Icon(200), 0, 0, SKSamplingOptions.Default)),
+            "icons" => Grid(heroines.Length, 8, new SKRect(0, 0, 200, 200), 1, i => Icon(heroines[i].Build(costume))),
             "figures" => Figures(heroines, costume),
             "dances" => Dances(all, costume, "02", chosen),
             "backs" => Dances(all, costume, "03", chosen),
             "expressions" => Expressions(One()),
             "motions" => Motions(One()),
-            "film" => Film(heroines[0].Build(costume), Array.ConvertAll(numbers[2..], int.Parse)),
-            "close" => Close(heroines[0].Build(costume), chosen[1..]),
+            "film" => Film(One(), chosen[1..]),
+            "close" => Close(One(), chosen[1..]),
             "poses" => Poses([.. all.Where(heroine => heroine.Id < 100).Select(heroine => heroine.Build(costume))], chosen),
             _ => null,
         };
@@ -96,7 +92,8 @@ internal static class Sheets
         const int Moments = 8;
         var sheets = new FigureSheets("content");
         var skeleton = new Figurine(Array.Find(all, heroine => heroine.Id == numbers.FirstOrDefault(1))!, costume).Build();
-        string[] motions = [.. sheets.Motions.All.Select(static motion => motion.Name).Where(name => name.StartsWith(view) && (numbers.Length < 2 || numbers.AsSpan(1).Contains(int.Parse(name[3..6]))))];
+        bool IsWanted(string motion) => motion.StartsWith(view) && (numbers.Length < 2 || numbers.AsSpan(1).Contains(int.Parse(motion[3..6])));
+        string[] motions = [.. sheets.Motions.All.Select(static motion => motion.Name).Where(IsWanted)];
         return Grid(motions.Length * Moments, motions.Length > 8 ? Moments * 2 : Moments, FigureSheets.Room, 0.8f,
             i => sheets.Show(skeleton, motions[i / Moments], i % Moments / (float)Moments), i => i % Moments == 0 ? motions[i / Moments] : "");
     }
@@ -125,6 +122,8 @@ internal static class Sheets
 
     private static Action<SKCanvas> Show(CharacterModel model, int motion, int expression, int facing) =>
         new Portrait(model, motion, expression, facing).Draw;
+
+    private static Action<SKCanvas> Icon(CharacterModel model) => canvas => canvas.DrawImage(new Portrait(model).Icon(200), 0, 0, SKSamplingOptions.Default);
 
     private static Action<SKCanvas> Fill(Action<SKCanvas> show) => canvas =>
     {

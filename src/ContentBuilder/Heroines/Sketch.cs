@@ -16,6 +16,9 @@ internal sealed class Sketch(Palette palette)
         ["cloth"] = new(CharacterBone.Chest, 60, 7, 0.25f),
     };
 
+    /// <summary>The edge around a whole group, on both sides together.</summary>
+    private const float EdgeWidth = 5;
+
     /// <summary>Hair that hangs down as one, however many locks it has.</summary>
     public static CharacterSpring BackHair => Springs["back"];
 
@@ -28,6 +31,12 @@ internal sealed class Sketch(Palette palette)
     /// <summary>Fills an outline and, if the style has a line, draws it around.</summary>
     public void Add(Outline outline, Style style, SKPoint? from = null, SKPoint? to = null, IReadOnlyList<(CharacterChannel, Outline)>? forms = null)
     {
+        if (style.Has("under"))
+        {
+            var own = style["line"] is "" or "none" ? 0 : style.Number("width", 3);
+            Add(outline, style, "", new CharacterPaint(palette.Read(style["under"]), own + EdgeWidth), forms);
+            return;
+        }
         if (style.Has("fill") && style["fill"] != "none")
             Add(outline, style, style.Element.Name.LocalName == "fringe" ? "fringe" : style.Own("name"), Fill(outline, style, from, to), forms);
         if (style.Has("line") && style["line"] != "none")
@@ -43,9 +52,9 @@ internal sealed class Sketch(Palette palette)
         shapes.Insert(shapes.FindIndex(shape => shape.Name == "skin") + 1, shadow);
     }
 
-    public void Add(Outline outline, Style style, string name, CharacterPaint paint, IReadOnlyList<(CharacterChannel, Outline)>? forms = null)
+    private void Add(Outline outline, Style style, string name, CharacterPaint paint, IReadOnlyList<(CharacterChannel, Outline)>? forms = null)
     {
-        var isLeft = outline.Points.Average(point => point.X) < 0;
+        var (isLeft, isHanging) = (outline.Points.Average(point => point.X) < 0, style["z"] == "hang");
         var shape = new CharacterShape
         {
             Name = name == "" || style["side"] == "" ? name : $"{name}.{style["side"]}",
@@ -54,7 +63,7 @@ internal sealed class Sketch(Palette palette)
             Layer = Layer(style["in"], style["side"]),
             Paint = paint,
             Verbs = outline.Verbs,
-            Points = [.. outline.Points.Select((point, i) => new CharacterPoint(style["z"] == "hang" ? 0 : point.X, point.Y, style.Depth(point), Sway(outline, style, i)))],
+            Points = [.. outline.Points.Select(Place)],
             Forms = [.. (forms ?? []).Select(form => new CharacterForm(form.Item1,
                 [.. form.Item2.Points.Select((point, i) => point - outline.Points[i])]))],
             Spring = style.Has("sway") ? Spring(style["sway"].Split(' ')[0] + (isLeft ? ".left" : ".right")) : -1,
@@ -62,10 +71,13 @@ internal sealed class Sketch(Palette palette)
             Fade = style.Has("fade") ? Enum.Parse<CharacterChannel>(style["fade"]) : null,
             Hand = style.Has("hand") ? (int)style.Number("hand") : -1,
         };
-        shapes.Insert(style.Has("cap") ? shapes.FindLastIndex(other => (other.Layer, other.Bone) == (shape.Layer, shape.Bone)) + 1 : shapes.Count, shape);
+        var last = style.Has("cap") ? shapes.FindLastIndex(other => (other.Layer, other.Bone) == (shape.Layer, shape.Bone)) + 1 : shapes.Count;
+        shapes.Insert(last, shape);
+
+        CharacterPoint Place(SKPoint point, int i) => new(isHanging ? 0 : point.X, point.Y, style.Depth(point), Sway(outline, style, i));
     }
 
-    public CharacterPaint Fill(Outline outline, Style style, SKPoint? from, SKPoint? to)
+    private CharacterPaint Fill(Outline outline, Style style, SKPoint? from, SKPoint? to)
     {
         var colors = style["fill"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(palette.Read).ToArray();
         if (colors.Length == 1)

@@ -32,7 +32,8 @@ internal sealed partial class Blame(IReadOnlyDictionary<string, SourceRow[]> ori
     /// <summary>The game packs some keys into one number: no part may run into the next, and the first one not out of the number.</summary>
     /// <param name="widths">How many values each part but the first has room for.</param>
     /// <param name="parts">An array, whose columns are named in the order of the key.</param>
-    public void Packed<TRow>(TRow[] rows, int[] widths, Func<TRow, int[]> parts, [CallerArgumentExpression(nameof(parts))] string names = "", [CallerArgumentExpression(nameof(rows))] string table = "")
+    public void Packed<TRow>(TRow[] rows, int[] widths, Func<TRow, int[]> parts,
+        [CallerArgumentExpression(nameof(parts))] string names = "", [CallerArgumentExpression(nameof(rows))] string table = "")
     {
         int[] rooms = [(int)(int.MaxValue / widths.Aggregate(1L, static (all, width) => all * width)), .. widths];
         var columns = names[(names.IndexOf('[') + 1)..names.LastIndexOf(']')].Split(',');
@@ -46,23 +47,35 @@ internal sealed partial class Blame(IReadOnlyDictionary<string, SourceRow[]> ori
     }
 
     /// <summary>Blames rows that refer to something that is not there; 0 refers to nothing.</summary>
-    public void Refer<TRow>(TRow[] rows, Func<TRow, int> id, IReadOnlySet<int> there, [CallerArgumentExpression(nameof(id))] string name = "", [CallerArgumentExpression(nameof(rows))] string table = "") =>
+    public void Refer<TRow>(TRow[] rows, Func<TRow, int> id, IReadOnlySet<int> there,
+        [CallerArgumentExpression(nameof(id))] string name = "", [CallerArgumentExpression(nameof(rows))] string table = "") =>
         Each(rows, row => id(row) == 0 || there.Contains(id(row)) ? null : $"there is no {Short(name)} {id(row)}", table);
 
-    public void ReferAll<TRow>(TRow[] rows, Func<TRow, IEnumerable<int>> ids, IReadOnlySet<int> there, [CallerArgumentExpression(nameof(ids))] string name = "", [CallerArgumentExpression(nameof(rows))] string table = "") =>
-        Each(rows, row => ids(row).Where(id => id != 0 && !there.Contains(id)).ToArray() is [var missing, ..] ? $"there is no {Short(name)} {missing}" : null, table);
+    public void ReferAll<TRow>(TRow[] rows, Func<TRow, IEnumerable<int>> ids, IReadOnlySet<int> there,
+        [CallerArgumentExpression(nameof(ids))] string name = "", [CallerArgumentExpression(nameof(rows))] string table = "") =>
+        Each(rows, row =>
+        {
+            var missing = ids(row).FirstOrDefault(id => id != 0 && !there.Contains(id));
+            return missing == 0 ? null : $"there is no {Short(name)} {missing}";
+        }, table);
 
     /// <summary>Every combination that the game asks for must be there.</summary>
-    public void Have<TRow, TKey>(TRow[] rows, Func<TRow, TKey> key, IEnumerable<TKey> needed, [CallerArgumentExpression(nameof(rows))] string table = "") where TKey : notnull
+    public void Have<TRow, TKey>(TRow[] rows, Func<TRow, TKey> key, IEnumerable<TKey> needed, [CallerArgumentExpression(nameof(rows))] string table = "")
+        where TKey : notnull
     {
         foreach (var missing in needed.Except(rows.Select(key)))
             Mistakes.Add(Table(table).Wrong($"{NameOf(table)} has no row for {missing}"));
     }
 
     /// <summary>A text must not have more placeholders than it is given values.</summary>
-    public void Filled<TRow>(TRow[] rows, Func<TRow, string> text, Func<TRow, int> values, [CallerArgumentExpression(nameof(text))] string name = "", [CallerArgumentExpression(nameof(rows))] string table = "") =>
-        Each(rows, row => Placeholder.Matches(text(row)).Select(static match => int.Parse(match.Groups[1].Value)).DefaultIfEmpty(-1).Max() is var highest && highest < values(row)
-            ? null : $"{Short(name)} uses {{{highest}}}, but gets {values(row)} values", table);
+    public void Filled<TRow>(TRow[] rows, Func<TRow, string> text, Func<TRow, int> values,
+        [CallerArgumentExpression(nameof(text))] string name = "", [CallerArgumentExpression(nameof(rows))] string table = "") =>
+        Each(rows, row =>
+        {
+            var numbers = Placeholder.Matches(text(row)).Select(static match => int.Parse(match.Groups[1].Value));
+            var highest = numbers.DefaultIfEmpty(-1).Max();
+            return highest < values(row) ? null : $"{Short(name)} uses {{{highest}}}, but gets {values(row)} values";
+        }, table);
 
     public void Missing(string table, string text) => Mistakes.Add(Table(table).Wrong(text));
 

@@ -22,7 +22,8 @@ internal static class EveningRows
                 continue;
             }
             row.Cells["partCount"] = $"{parts.Length}";
-            row.Cells["heroineIds"] = string.Join(' ', parts.SelectMany(static part => part.Script.heroines).Select(static heroine => heroine.heroineId).Distinct());
+            var heroines = parts.SelectMany(static part => part.Script.heroines).Select(static heroine => heroine.heroineId).Distinct();
+            row.Cells["heroineIds"] = string.Join(' ', heroines);
             row.Cells["duration"] = parts.Sum(static part => part.Script.length).ToString("F0", CultureInfo.InvariantCulture);
         }
     }

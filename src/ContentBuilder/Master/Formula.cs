@@ -92,7 +92,10 @@ internal sealed class Formula
         if (word == "")
             throw Wrong();
         if (char.IsDigit(word[0]))
-            return double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"'{word}' is no number");
+        {
+            var isNumber = double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number);
+            return isNumber ? number : throw new FormatException($"'{word}' is no number");
+        }
         return Take('(') ? Call(word) : names(word);
     }
 

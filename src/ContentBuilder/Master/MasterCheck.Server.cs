@@ -12,6 +12,8 @@ partial class MasterCheck
         blame.Refer(master.EventMasterAsset.ModelList, static row => row.ProductId, products);
         blame.Refer(master.CalendarMasterAsset.ModelList, static row => row.EventId, events);
         blame.Each(master.CalendarMasterAsset.ModelList, static row => Days(row.Month, row.Day, row.Days));
+        blame.Have(master.EventRuleMasterAsset.ModelList, static row => row.EventId, [0]);
+        blame.Each(master.EventRuleMasterAsset.ModelList, static row => row.PointsForCoin < 1 || row.CoinsForDraw < 1 ? "nothing would have a price" : null);
         blame.Refer(master.EventProperMasterAsset.ModelList, static row => row.EventId, events);
         blame.Refer(master.EventProperMasterAsset.ModelList, static row => row.ProperId, propers);
         blame.Refer(master.EventPointRewardMasterAsset.ModelList, static row => row.EventId, events);
@@ -20,6 +22,16 @@ partial class MasterCheck
         blame.Each(master.EventPlaceRewardMasterAsset.ModelList, row => Items(row.Rewards));
         blame.Refer(master.EventBoxMasterAsset.ModelList, static row => row.EventId, events);
         blame.Each(master.EventBoxMasterAsset.ModelList, row => Item(row.Reward));
+    }
+
+    private void LiveShows()
+    {
+        blame.Have(master.BroadcastRuleMasterAsset.ModelList, static _ => "live shows", ["live shows"]);
+        blame.Each(master.BroadcastRuleMasterAsset.ModelList, row =>
+            row.Combo < 1 || row.LoopPoints < 1 ? "nothing to reach" : Items([row.Stamps, row.Tickets, row.LoopReward]));
+        blame.Unique(master.BroadcastStampMasterAsset.ModelList, static row => row.Id);
+        blame.Have(master.BroadcastStampMasterAsset.ModelList, static row => row.Id, [BroadcastStampMasterModel.OfHeroine]);
+        blame.Each(master.BroadcastStampMasterAsset.ModelList, row => row.IsOfHeroine ? null : Item(ItemType.Broadcast, row.Id));
     }
 
     /// <summary>Checks drops of lessons, contents of boxes and login gifts.</summary>
@@ -35,18 +47,31 @@ partial class MasterCheck
         blame.Each(master.LessonOrderMasterAsset.ModelList, row => Item(row.Reward));
         blame.Each(master.LessonMissionMasterAsset.ModelList, row => Array.Exists(master.LessonOrderMasterAsset.ModelList, order =>
             (order.ChapterId, order.MissionId) == (row.ChapterId, row.MissionId)) ? null : "missionId: no reward in LessonOrder");
+        blame.Unique(master.LessonChapterMasterAsset.ModelList, static row => row.Id);
+        blame.Have(master.LessonChapterMasterAsset.ModelList, static row => row.Id,
+            master.LessonStageMasterAsset.ModelList.Concat(master.EventLessonStageMasterAsset.ModelList).Select(static stage => stage.ChapterId));
+        blame.Each(master.LessonChapterMasterAsset.ModelList, row => row.MinPieces > row.MaxPieces ? "minPieces: more than maxPieces" : Item(row.Reward));
+        blame.Have(master.RankRewardMasterAsset.ModelList, static row => row.Rank, [2]); // nobody has to reach the first
+        blame.Each(master.RankRewardMasterAsset.ModelList, row => Item(row.Reward));
         blame.Each(master.DropMasterAsset.ModelList, row => row.Time != DropTime.Tutorial && row.Weight < 1 ? "weight: it would never fall" : Item(row.Reward));
         blame.Each(master.BoxItemMasterAsset.ModelList, row => Item(row.BoxType, row.BoxId)
             ?? (row.Item.Type is ItemType.Card or ItemType.Degree ? "item: it has no place in a bag" : Item(row.Item)));
         blame.Have(master.BoxItemMasterAsset.ModelList, static row => ItemModel.CreateTypeId(row.BoxType, row.BoxId),
-            from item in master.ItemMasterAsset.ModelList where item.Type is ItemType.FixedItemBox or ItemType.RandomItemBox or ItemType.ItemChoice select item.TypeId);
+            from item in master.ItemMasterAsset.ModelList
+            where item.Type is ItemType.FixedItemBox or ItemType.RandomItemBox or ItemType.ItemChoice
+            select item.TypeId);
         blame.Have(master.LoginGiftMasterAsset.ModelList, static row => (row.Gifts, row.Day),
-            from gifts in Enum.GetValues<LoginGifts>() from day in Enumerable.Range(1, Math.Max(1, master.LoginGiftMasterAsset.ModelList.Count(row => row.Gifts == gifts))) select (gifts, day));
+            from gifts in Enum.GetValues<LoginGifts>()
+            let days = master.LoginGiftMasterAsset.ModelList.Count(row => row.Gifts == gifts)
+            from day in Enumerable.Range(1, Math.Max(1, days))
+            select (gifts, day));
         blame.Each(master.LoginGiftMasterAsset.ModelList, row => Item(row.Reward));
         blame.Each(master.LoginTreatMasterAsset.ModelList, row => row.Day is < 1 or > 31 ? "day: no month has it" : Item(row.Reward));
         blame.Unique(master.MachineLevelMasterAsset.ModelList, static row => (row.Id, row.Level));
-        blame.Have(master.MachineLevelMasterAsset.ModelList, static row => (row.Id, row.Level), from machine in master.HousingEquipmentMasterAsset.ModelList select (machine.Id, 1));
-        blame.Each(master.MachineLevelMasterAsset.ModelList, row => row.Cycle < 1 || row.Most < 1 ? "it makes nothing" : row.Quality > 0 ? Item(ItemType.CardExp, row.Quality) : null);
+        blame.Have(master.MachineLevelMasterAsset.ModelList, static row => (row.Id, row.Level),
+            from machine in master.HousingEquipmentMasterAsset.ModelList select (machine.Id, 1));
+        blame.Each(master.MachineLevelMasterAsset.ModelList, row =>
+            row.Cycle < 1 || row.Most < 1 ? "it makes nothing" : row.Quality > 0 ? Item(ItemType.CardExp, row.Quality) : null);
     }
 
     private void Gachas()
@@ -59,7 +84,8 @@ partial class MasterCheck
             : Array.Exists(master.GachaOfferMasterAsset.ModelList, offer => offer.GachaId == row.Id) ? null : "nothing is offered there");
         blame.Unique(master.GachaOfferMasterAsset.ModelList, static row => row.Id);
         blame.Refer(master.GachaOfferMasterAsset.ModelList, static row => row.GachaId, gachas);
-        blame.Each(master.GachaOfferMasterAsset.ModelList, row => row.Cards < 1 ? "cards: how many?" : row.Ticket != 0 ? Item(ItemType.GachaTicket, row.Ticket) : Items(row.Bonus));
+        blame.Each(master.GachaOfferMasterAsset.ModelList, row =>
+            row.Cards < 1 ? "cards: how many?" : row.Ticket != 0 ? Item(ItemType.GachaTicket, row.Ticket) : Items(row.Bonus));
         blame.Refer(master.GachaStampMasterAsset.ModelList, static row => row.GachaId, gachas);
         blame.Each(master.GachaStampMasterAsset.ModelList, row => Item(row.Reward));
         blame.Unique(master.GachaPanelMasterAsset.ModelList, static row => row.Id);
@@ -87,9 +113,11 @@ partial class MasterCheck
 
     private void Titles()
     {
+        var grown = Ids(master.DegreeUnlockConditionMasterAsset.ModelList, static row => row.TitleId);
         blame.Each(master.DegreeMasterAsset.ModelList, row => Title(row.Deed, row.Times, row.Of)
-            ?? (row.UnlockType == DegreeUnlockType.Growth && !Array.Exists(master.DegreeUnlockConditionMasterAsset.ModelList, condition => condition.TitleId == row.Id) ? "nothing makes it grow" : null));
-        blame.Refer(master.DegreeUnlockConditionMasterAsset.ModelList, static row => row.TitleId, Ids(master.DegreeMasterAsset.ModelList, static row => row.Id));
+            ?? (row.UnlockType == DegreeUnlockType.Growth && !grown.Contains(row.Id) ? "nothing makes it grow" : null));
+        var titles = Ids(master.DegreeMasterAsset.ModelList, static row => row.Id);
+        blame.Refer(master.DegreeUnlockConditionMasterAsset.ModelList, static row => row.TitleId, titles);
         blame.Each(master.DegreeUnlockConditionMasterAsset.ModelList, row => Title(row.Deed, row.Times, row.Of));
 
         string? Title(TitleDeed deed, int times, int of) => deed switch
@@ -111,7 +139,8 @@ partial class MasterCheck
         blame.Each(master.BundleMasterAsset.ModelList, row => Items(row.Items));
         blame.Unique(master.RackMasterAsset.ModelList, static row => row.Id);
         blame.ReferAll(master.RackMasterAsset.ModelList, static row => row.HeroineIds, heroines);
-        blame.ReferAll(master.RackMasterAsset.ModelList, static row => row.CostumeIds, Ids(master.HeroineCostumeMasterAsset.ModelList, static row => row.CostumeId));
+        var costumes = Ids(master.HeroineCostumeMasterAsset.ModelList, static row => row.CostumeId);
+        blame.ReferAll(master.RackMasterAsset.ModelList, static row => row.CostumeIds, costumes);
         blame.Unique(master.CheckinPlaceMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.CheckinMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.CheckinMasterAsset.ModelList, static row => (row.Month, row.Day));
@@ -128,15 +157,20 @@ partial class MasterCheck
     private void Festival()
     {
         blame.Have(master.GradeFesGradeMasterAsset.ModelList, static row => row.Id, Enumerable.Range(1, Grades));
-        blame.Each(master.GradeFesGradeMasterAsset.ModelList, row => row.Rewards.Concat(row.FirstRewards).Select(Item).FirstOrDefault(static wrong => wrong is not null)
-            ?? (row.Id == 1 && row.DemotionRate > 0 ? "demotionRate: nothing lies below" : row.Id == Grades && row.PromotionRate > 0 ? "promotionRate: nothing lies above" : null));
+        blame.Each(master.GradeFesGradeMasterAsset.ModelList, row => Items([.. row.Rewards, .. row.FirstRewards])
+            ?? (row.Id == 1 && row.DemotionRate > 0 ? "demotionRate: nothing lies below"
+            : row.Id == Grades && row.PromotionRate > 0 ? "promotionRate: nothing lies above"
+            : null));
+        blame.Have(master.EventFesRuleMasterAsset.ModelList, static row => row.EventId,
+            from held in master.EventMasterAsset.ModelList where held.EventType == EventType.GradeFes select held.Id);
         blame.Unique(master.EventFesRequestMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.EventFesBorderMasterAsset.ModelList, static row => row.Id);
         blame.Refer(master.EventFesRequestMasterAsset.ModelList, static row => row.EventId, events);
         blame.Refer(master.EventFesBorderMasterAsset.ModelList, static row => row.EventId, events);
         blame.Refer(master.EventFesLevelMasterAsset.ModelList, static row => row.EventId, events);
         blame.Refer(master.EventFesMissionRewardMasterAsset.ModelList, static row => row.EventId, events);
-        blame.Each(master.EventFesRequestMasterAsset.ModelList, row => row.Effect == EventFesRequestModel.EffectType.None ? "effect: what does it ask for?" : Item(row.Reward));
+        blame.Each(master.EventFesRequestMasterAsset.ModelList, row =>
+            row.Effect == EventFesRequestModel.EffectType.None ? "effect: what does it ask for?" : Item(row.Reward));
         blame.Each(master.EventFesBorderMasterAsset.ModelList, row => row.Value < 1 ? "value: nothing to reach" : Items(row.Rewards));
         blame.Each(master.EventFesLevelMasterAsset.ModelList, row => row.Border < 1 ? "border: nothing to reach" : Item(row.Reward));
         blame.Each(master.EventFesMissionRewardMasterAsset.ModelList, row => Item(row.Reward));
@@ -150,10 +184,13 @@ partial class MasterCheck
             : row.Kind switch
             {
                 CampaignKind.StaminaReduce when row.Rate * LeastCost(row.Target) <= 500 => "rate: something would cost nothing",
-                CampaignKind.Coin when row.Target is not (CampaignContentsType.NormalRecording or CampaignContentsType.EventRecording) => "target: only recordings are paid",
-                CampaignKind.TypePiece or CampaignKind.DropUp or CampaignKind.Exp when row.Target is not (>= CampaignContentsType.NormalLesson and <= CampaignContentsType.EventLesson) => "target: must be lessons",
+                CampaignKind.Coin when !IsRecording(row.Target) => "target: only recordings are paid",
+                CampaignKind.TypePiece or CampaignKind.DropUp or CampaignKind.Exp when !IsLesson(row.Target) => "target: must be lessons",
                 _ => null,
             });
+
+        static bool IsRecording(CampaignContentsType target) => target is CampaignContentsType.NormalRecording or CampaignContentsType.EventRecording;
+        static bool IsLesson(CampaignContentsType target) => target is >= CampaignContentsType.NormalLesson and <= CampaignContentsType.EventLesson;
 
         int LeastCost(CampaignContentsType target) => target switch
         {

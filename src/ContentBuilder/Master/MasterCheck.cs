@@ -47,6 +47,7 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
         Gachas();
         Missions();
         Titles();
+        LiveShows();
         Festival();
         Campaigns();
         Outings();
@@ -93,7 +94,8 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
         blame.Unique(master.ProductMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.RecordingMasterAsset.ModelList, static row => row.Id);
         blame.Packed(master.RecordingStageMasterAsset.ModelList, [100, 10], static row => [row.Id, row.ChapterId, (int)row.Level]);
-        blame.Packed(master.EventRecordingStageMasterAsset.ModelList, [100, 10, 10], static row => [row.Id, row.ChapterId, (int)row.Level, (int)row.EventRecordingType]);
+        blame.Packed(master.EventRecordingStageMasterAsset.ModelList, [100, 10, 10],
+            static row => [row.Id, row.ChapterId, (int)row.Level, (int)row.EventRecordingType]);
         blame.Unique(master.GradeFesRecordingStageMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.RecordingMissionMasterAsset.ModelList, static row => row.Id);
         blame.Unique(master.EventRecordingMissionMasterAsset.ModelList, static row => row.Id);
@@ -129,31 +131,42 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
         blame.Refer(master.CardMasterAsset.ModelList, static row => row.HeroineId, heroines);
         blame.Refer(master.CardMasterAsset.ModelList, static row => row.Rarity, Ids(master.CardRarityMasterAsset.ModelList, static row => row.Id));
         blame.Refer(master.CardMasterAsset.ModelList, static row => row.LessonSkillId, Ids(master.LessonSkillMasterAsset.ModelList, static row => row.Id));
-        blame.ReferAll(master.CardMasterAsset.ModelList, static row => row.RecordingSkillidList, Ids(master.RecordingSkillMasterAsset.ModelList, static row => row.Id));
+        var skills = Ids(master.RecordingSkillMasterAsset.ModelList, static row => row.Id);
+        blame.ReferAll(master.CardMasterAsset.ModelList, static row => row.RecordingSkillidList, skills);
         blame.Refer(master.CardMasterAsset.ModelList, static row => row.StepId, Ids(master.StepupMasterAsset.ModelList, static row => row.Id));
         blame.ReferAll(master.CardMasterAsset.ModelList, static row => row.ProperIdList, propers);
         blame.Each(master.CardMasterAsset.ModelList, row =>
-            row.CostumeIdList.Length != 2 ? "costumeIdList needs a normal and a changed costume"
-            : row.CostumeIdList.FirstOrDefault(id => !costumes.Contains((row.HeroineId, id))) is not 0 and var costume ? $"heroine {row.HeroineId} has no costume {costume}"
-            : null);
+        {
+            if (row.CostumeIdList.Length != 2)
+                return "costumeIdList needs a normal and a changed costume";
+            var missing = row.CostumeIdList.FirstOrDefault(id => !costumes.Contains((row.HeroineId, id)));
+            return missing == 0 ? null : $"heroine {row.HeroineId} has no costume {missing}";
+        });
 
         // Skills and aptitudes that training opens must be there, and those that are there must open some day.
-        var breaks = master.CardRarityMasterAsset.ModelList.Where(static row => row.OverlimitMasterList.Length > 0).ToLookup(static row => row.Id, static row => row.MaxOverlimit);
-        var taught = master.StepPanelEffectMasterAsset.ModelList.Where(static row => row.PanelType == StepPanelType.Proper).ToLookup(static row => row.Id, static row => row.AttributeParam);
-        var lessons = master.StepPanelMasterAsset.ModelList.SelectMany(panel => taught[panel.EffectId].Select(number => (panel.StepupId, number))).ToLookup(static panel => panel.StepupId, static panel => panel.number);
+        var breaks = master.CardRarityMasterAsset.ModelList.Where(static row => row.OverlimitMasterList.Length > 0)
+            .ToLookup(static row => row.Id, static row => row.MaxOverlimit);
+        var taught = master.StepPanelEffectMasterAsset.ModelList.Where(static row => row.PanelType == StepPanelType.Proper)
+            .ToLookup(static row => row.Id, static row => row.AttributeParam);
+        var lessons = (from panel in master.StepPanelMasterAsset.ModelList from number in taught[panel.EffectId] select (panel.StepupId, number))
+            .ToLookup(static panel => panel.StepupId, static panel => panel.number);
         blame.Each(master.CardMasterAsset.ModelList, row =>
-            breaks[row.Rarity].Any(count => row.RecordingSkillidList.Length > count + 2) ? "it has more recording skills than limit breaks can open"
-            : !lessons[row.StepId].Order().SequenceEqual(Enumerable.Range(1, row.AdditionalProperIdList.Length)) ? "its board must open each of the additional aptitudes once"
-            : null);
+        {
+            if (breaks[row.Rarity].Any(count => row.RecordingSkillidList.Length > count + 2))
+                return "it has more recording skills than limit breaks can open";
+            var opensAll = lessons[row.StepId].Order().SequenceEqual(Enumerable.Range(1, row.AdditionalProperIdList.Length));
+            return opensAll ? null : "its board must open each of the additional aptitudes once";
+        });
 
         blame.Each(master.CardRarityMasterAsset.ModelList, static row =>
             row.NextFavorPoint <= 0 ? "nextFavorPoint must be above 0"
-            : !row.OverlimitMasterList.Select(static stage => stage.OverlimitCount).SequenceEqual(Enumerable.Range(0, row.OverlimitMasterList.Length)) || row.OverlimitMasterList.Length == 0
+            : row.OverlimitMasterList is [] || row.OverlimitMasterList.Index().Any(static stage => stage.Item.OverlimitCount != stage.Index)
                 ? "the limit breaks must go up from 0 without a gap"
             : row.ExpList.Length < row.MaxLevel || row.TotalExpList.Length < row.MaxLevel ? $"the experience must reach up to level {row.MaxLevel}"
             : !Rises(row.TotalExpList) ? "totalExpList must rise from 0"
             : null);
-        blame.Each(master.CardRarityMasterAsset.ModelList, row => Item(row.NormalSellModel.ItemType, row.NormalSellModel.ItemId) ?? Item(row.EventSellModel.ItemType, row.EventSellModel.ItemId));
+        blame.Each(master.CardRarityMasterAsset.ModelList, row =>
+            Item(row.NormalSellModel.ItemType, row.NormalSellModel.ItemId) ?? Item(row.EventSellModel.ItemType, row.EventSellModel.ItemId));
     }
 
     private void Skills()
@@ -164,7 +177,10 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
         blame.Filled(master.RecordingSkillMasterAsset.ModelList, static row => row.Description, static row => 1 + 2 * row.EffectList.Length);
         blame.Filled(master.RecordingSkillMasterAsset.ModelList, static row => row.ShortDescription, static row => row.EffectList.Length);
         blame.Each(master.LessonSkillMasterAsset.ModelList, static row =>
-            row.EffectList.Any(static effect => effect.Id == EffectType.AddPiece && effect.TargetParam is < 1 or > 4) ? "AddPiece needs a piece from 1 to 4" : null);
+        {
+            var isAimless = Array.Exists(row.EffectList, static effect => effect.Id == EffectType.AddPiece && effect.TargetParam is < 1 or > 4);
+            return isAimless ? "AddPiece needs a piece from 1 to 4" : null;
+        });
     }
 
     private void Boards()
@@ -172,14 +188,23 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
         var boards = Ids(master.StepupMasterAsset.ModelList, static row => row.Id);
         var panels = master.StepPanelMasterAsset.ModelList.Select(static row => (row.StepupId, row.StepNumber, row.PositionNumber)).ToHashSet();
         blame.Each(master.StepupMasterAsset.ModelList, row =>
-            row.MaxStep != StepCount ? $"a board has {StepCount} steps"
-            : (from step in row.StepList from place in Enumerable.Range(1, row.PanelCount) where !panels.Contains((row.Id, step.Step, place)) select $"panel {place} of step {step.Step} is missing").FirstOrDefault());
+        {
+            if (row.MaxStep != StepCount)
+                return $"a board has {StepCount} steps";
+            var missing =
+                from step in row.StepList
+                from place in Enumerable.Range(1, row.PanelCount)
+                where !panels.Contains((row.Id, step.Step, place))
+                select $"panel {place} of step {step.Step} is missing";
+            return missing.FirstOrDefault();
+        });
         blame.Refer(master.StepPanelMasterAsset.ModelList, static row => row.StepupId, boards);
         blame.Refer(master.StepPanelMasterAsset.ModelList, static row => row.EffectId, Ids(master.StepPanelEffectMasterAsset.ModelList, static row => row.Id));
         blame.Refer(master.StepPanelMasterAsset.ModelList, static row => row.CostId, Ids(master.StepPanelCostMasterAsset.ModelList, static row => row.Id));
         blame.Each(master.StepPanelCostItemMasterAsset.ModelList, row => Item(row.ItemType, row.ItemId));
         var pieces = Ids(master.StepPanelCostItemMasterAsset.ModelList.Where(static row => row.ItemType == ItemType.ActPiece).ToArray(), static row => row.Id);
-        blame.Each(master.StepPanelCostMasterAsset.ModelList, row => row.CostItemModels.Any(item => pieces.Contains(item.CostItemId)) ? null : "every panel must cost pieces");
+        blame.Each(master.StepPanelCostMasterAsset.ModelList, row =>
+            row.CostItemModels.Any(item => pieces.Contains(item.CostItemId)) ? null : "every panel must cost pieces");
         var units = master.HeroineMasterAsset.ModelList.Where(row => actresses.Contains(row.Id)).Select(static row => row.UnitId).Distinct().ToArray();
         blame.Have(master.StepPanelCostItemMasterAsset.ModelList, static row => (row.Id, row.TeamId),
             from cost in master.StepPanelCostMasterAsset.ModelList from item in cost.CostItemModels from unit in units select (item.CostItemId, unit));
@@ -193,7 +218,8 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
             from skill in master.HeroineBondsSkillMasterAsset.ModelList from level in Enumerable.Range(1, skill.MaxLevel) select (skill.SkillCostId, level));
         blame.Filled(master.HeroineBondsSkillMasterAsset.ModelList, static row => row.Description, static _ => 2);
         var levels = master.HeroineBondsLevelMasterAsset.ModelList;
-        if (!levels.Select(static row => row.Level).SequenceEqual(Enumerable.Range(1, levels.Length)) || !Rises(Array.ConvertAll(levels, static row => row.NextExp)))
+        var counts = levels.Select(static row => row.Level).SequenceEqual(Enumerable.Range(1, levels.Length));
+        if (!counts || !Rises(Array.ConvertAll(levels, static row => row.NextExp)))
             blame.Missing("master.HeroineBondsLevelMasterAsset.ModelList", "the levels must go up from 1 without a gap, and their experience from 0");
     }
 
@@ -206,22 +232,26 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
         blame.Refer(master.LessonStageMasterAsset.ModelList, static row => row.CharacterId, heroines);
         blame.Refer(master.LessonStageMasterAsset.ModelList, static row => row.AttributeGroupId, groups);
         blame.Refer(master.LessonStageMasterAsset.ModelList, static row => row.UnlockableLinkBonusId, links);
-        blame.Each(master.LessonStageMasterAsset.ModelList, static row => row.ClearProgress > 0 && row.Length > 0 ? null : "clearProgress and length must be above 0");
+        blame.Each(master.LessonStageMasterAsset.ModelList, Length);
         blame.Refer(master.EventLessonStageMasterAsset.ModelList, static row => row.LessonId, events);
         blame.Refer(master.EventLessonStageMasterAsset.ModelList, static row => row.CharacterId, heroines);
         blame.Refer(master.EventLessonStageMasterAsset.ModelList, static row => row.AttributeGroupId, groups);
-        blame.Each(master.EventLessonStageMasterAsset.ModelList, static row => row.ClearProgress > 0 && row.Length > 0 ? null : "clearProgress and length must be above 0");
+        blame.Each(master.EventLessonStageMasterAsset.ModelList, Length);
         blame.Have(master.LessonAttributeMasterAsset.ModelList, static row => row.Weight > 0 ? (row.AttributeGroupId, row.LessonMode) : default,
             from id in groups from mode in Enum.GetValues<LessonMode>() select (id, mode));
 
         var stages = master.LessonStageMasterAsset.ModelList.Select(static row => (row.LessonId, row.CharacterId, row.ChapterId)).ToHashSet();
         var eventStages = master.EventLessonStageMasterAsset.ModelList.Select(static row => (row.LessonId, row.CharacterId, row.ChapterId)).ToHashSet();
-        blame.Each(master.LessonMissionMasterAsset.ModelList, row => stages.Contains((row.ProductId, row.HeroineId, row.ChapterId)) ? null : "there is no such stage");
-        blame.Each(master.EventLessonMissionMasterAsset.ModelList, row => eventStages.Contains((row.ProductId, row.HeroineId, row.ChapterId)) ? null : "there is no such stage");
+        blame.Each(master.LessonMissionMasterAsset.ModelList, row =>
+            stages.Contains((row.ProductId, row.HeroineId, row.ChapterId)) ? null : "there is no such stage");
+        blame.Each(master.EventLessonMissionMasterAsset.ModelList, row =>
+            eventStages.Contains((row.ProductId, row.HeroineId, row.ChapterId)) ? null : "there is no such stage");
 
         blame.ReferAll(master.LinkBonusMasterAsset.ModelList, static row => row.HeroineIds, heroines);
         blame.Refer(master.LinkBonusMasterAsset.ModelList, static row => row.ExpTableId, Ids(master.LinkBonusExpMasterAsset.ModelList, static row => row.Id));
         blame.Filled(master.LinkBonusMasterAsset.ModelList, static row => row.Description, static _ => 1);
+
+        static string? Length(LessonStageMasterModel row) => row.ClearProgress > 0 && row.Length > 0 ? null : "clearProgress and length must be above 0";
     }
 
     /// <summary>Checks the tables from which the lesson engine draws turns.</summary>
@@ -229,7 +259,10 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
     {
         var fevers = Enum.GetValues<FeverType>().Where(static type => type != FeverType.None).ToArray();
         blame.Have(master.LessonSuccessRateMasterAsset.ModelList, static row => (row.Mode, row.Affinity),
-            from mode in Enum.GetValues<LessonMode>() from affinity in Enum.GetValues<LessonAffinity>() where affinity != LessonAffinity.None select (mode, affinity));
+            from mode in Enum.GetValues<LessonMode>()
+            from affinity in Enum.GetValues<LessonAffinity>()
+            where affinity != LessonAffinity.None
+            select (mode, affinity));
         blame.Have(master.LessonStateMasterAsset.ModelList, static row => row.Rate > 0 ? row.NowState : default, Enum.GetValues<ModeType>());
         blame.Have(master.LessonFeverMasterAsset.ModelList, static row => row.Id, Enum.GetValues<ModeType>().Select(static mode => (int)mode));
         blame.Each(master.LessonFeverMasterAsset.ModelList, static row => row.GetWeightSum > 1 ? null : "the weights must add up to 2 or more");
@@ -237,7 +270,8 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
             if (!Rises([.. mode.OrderBy(static row => row.Level).Select(static row => row.Threshold)]))
                 blame.Missing("master.LessonFeverMasterAsset.ModelList", $"the thresholds of mode {mode.Key} must rise from 0");
         blame.Have(master.LessonFeverGameMasterAsset.ModelList, static row => row.Rate > 0 ? row.State : default, fevers);
-        blame.Refer(master.LessonFeverGameMasterAsset.ModelList, static row => row.ContinueType, Ids(master.LessonFeverContinueEffectMasterAsset.ModelList, static row => row.Id));
+        var games = Ids(master.LessonFeverContinueEffectMasterAsset.ModelList, static row => row.Id);
+        blame.Refer(master.LessonFeverGameMasterAsset.ModelList, static row => row.ContinueType, games);
         blame.Have(master.LessonFeverContinueMasterAsset.ModelList, static row => row.State, fevers);
         blame.Have(master.LessonTrainingJudgmentMasterAsset.ModelList, static row => row.Mode, Enum.GetValues<FeverType>());
         blame.Have(master.LessonLinkBonusExpMasterAsset.ModelList, static row => row.SuccessCount, Enumerable.Range(0, 5));
@@ -266,7 +300,8 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
         blame.Filled(master.LessonLogMasterAsset.ModelList, static row => row.Str2, Values);
         blame.Filled(master.LessonLogMasterAsset.ModelList, static row => row.Str3, Values);
         blame.Filled(master.LessonLogMasterAsset.ModelList, static row => row.Str4, Values);
-        blame.Each(master.LessonLogMasterAsset.ModelList, static row => (row.Str1, row.Str2, row.Str3, row.Str4) == ("0", "0", "0", "0") ? "needs a text" : null);
+        blame.Each(master.LessonLogMasterAsset.ModelList, static row =>
+            (row.Str1, row.Str2, row.Str3, row.Str4) == ("0", "0", "0", "0") ? "needs a text" : null);
         blame.Have(master.LessonAbsenceLogMasterAsset.ModelList, static row => row.Id, actresses);
         blame.Each(master.LessonAbsenceLogMasterAsset.ModelList, static row => row.GetWeightSum > 0 ? null : "needs a weight");
         blame.Refer(master.LessonTalkMasterAsset.ModelList, static row => row.HeroineId, heroines);
@@ -297,7 +332,8 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
         blame.ReferAll(master.GradeFesRecordingCastMasterAsset.ModelList, static row => row.ProperIds, propers);
         blame.Have(master.RecordingVoieMasterAsset.ModelList, static row => (row.CharaId, row.Turn),
             from character in characters from turn in Enumerable.Range(1, TurnCount) select (character, turn));
-        blame.Have(master.RecordingLevelMasterAsset.ModelList, static row => row.Level, Enum.GetValues<LevelType>().Where(static level => level != LevelType.None));
+        blame.Have(master.RecordingLevelMasterAsset.ModelList, static row => row.Level,
+            Enum.GetValues<LevelType>().Where(static level => level != LevelType.None));
         blame.Each(master.RecordingLevelMasterAsset.ModelList, row => row.Finds.Length == 0 ? "finds: nothing to find" : Items(row.Finds));
         blame.Each(master.RecordingMissionMasterAsset.ModelList, row => Item(row.RewardItemType, row.RewardItemId));
         blame.Each(master.EventRecordingMissionMasterAsset.ModelList, row => Item(row.RewardItemType, row.RewardItemId));
@@ -315,7 +351,8 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
         blame.Refer(master.StoryCardMasterAsset.ModelList, static row => row.CardMasterId, cards);
         blame.Each(master.StoryCardMasterAsset.ModelList, row =>
             Item(row.RewardItemType, row.RewardItemId) ?? (row.RewardBondsItemId == 0 ? null : Item(ItemType.PortalGift, row.RewardBondsItemId)));
-        blame.Refer(master.StoryCardMasterAsset.ModelList, static row => row.RewardCostumeId, Ids(master.HeroineCostumeMasterAsset.ModelList, static row => row.Id));
+        var costumes = Ids(master.HeroineCostumeMasterAsset.ModelList, static row => row.Id);
+        blame.Refer(master.StoryCardMasterAsset.ModelList, static row => row.RewardCostumeId, costumes);
         blame.Refer(master.StoryLessonMasterAsset.ModelList, static row => row.HeroineId, heroines);
         blame.Refer(master.StoryLinkMasterAsset.ModelList, static row => row.LinkBonusId, links);
         blame.Refer(master.StoryEventMasterAsset.ModelList, static row => row.Id, events);
@@ -325,7 +362,8 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
         blame.Have(master.StoryMainChapterMasterAsset.ModelList, static row => (row.Id, row.ChapterId),
             master.StoryMainMasterAsset.ModelList.Select(static row => (row.Id, row.ChapterId)));
 
-        blame.Each(master.ProductMasterAsset.ModelList, row => row.Type == ProductType.Normal && !showings.Contains(row.LocationId) ? $"there is no showing {row.LocationId}" : null);
+        blame.Each(master.ProductMasterAsset.ModelList, row =>
+            row.Type == ProductType.Normal && !showings.Contains(row.LocationId) ? $"there is no showing {row.LocationId}" : null);
         blame.Refer(master.ShowingCastMasterAsset.ModelList, static row => row.ShowingId, showings);
         blame.Refer(master.ShowingCastMasterAsset.ModelList, static row => row.HeroineId, heroines);
         blame.Refer(master.ShowingAssetMasterAsset.ModelList, static row => row.CastId, characters);
@@ -340,7 +378,9 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
         blame.Have(master.ItemCostMasterAsset.ModelList, static row => row.TypeId,
             master.ItemMasterAsset.ModelList.Where(static row => row.Type == ItemType.Skill).Select(static row => row.TypeId));
         blame.Have(master.ItemMasterAsset.ModelList, static row => row.TypeId,
-            master.HeroineCostumeMasterAsset.ModelList.Where(row => actresses.Contains(row.HeroineId)).Select(static row => ItemModel.CreateTypeId(ItemType.Costume, row.Id)));
+            from costume in master.HeroineCostumeMasterAsset.ModelList
+            where actresses.Contains(costume.HeroineId)
+            select ItemModel.CreateTypeId(ItemType.Costume, costume.Id));
         var music = Ids(master.HousingMusicMasterAsset.ModelList, static row => row.Id);
         blame.Each(master.ItemMasterAsset.ModelList, row => row.Type != ItemType.Music || music.Contains(row.Id) ? null : $"there is no music {row.Id}");
         blame.Have(master.ItemMasterAsset.ModelList, static row => row.TypeId,

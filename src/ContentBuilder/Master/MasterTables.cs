@@ -53,7 +53,8 @@ internal sealed class MasterTables
         // A title is won like an item.
         source.Tables["Item"].AddRange(source.Tables["Degree"].Select(static title => new SourceRow(title.File, title.Line, new()
         {
-            ["type"] = "Degree", ["id"] = title.Cells["id"], ["name"] = $"称号「{title.Cells["name"]}」", ["description"] = title.Cells["description"], ["$times"] = title.Cells["times"], ["assetBg"] = "3",
+            ["type"] = "Degree", ["id"] = title.Cells["id"], ["$times"] = title.Cells["times"], ["assetBg"] = "3",
+            ["name"] = $"称号「{title.Cells["name"]}」", ["description"] = title.Cells["description"],
         })));
         return new MasterTables(source);
     }

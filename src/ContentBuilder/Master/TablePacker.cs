@@ -35,7 +35,8 @@ internal sealed partial class TablePacker(TableSource source, BinaryWriter outpu
         return rows;
     }
 
-    private static System.Reflection.ParameterInfo[] Fields(Type row) => row.GetConstructors().Select(static made => made.GetParameters()).MaxBy(static p => p.Length)!;
+    private static System.Reflection.ParameterInfo[] Fields(Type row) =>
+        row.GetConstructors().Select(static made => made.GetParameters()).MaxBy(static p => p.Length)!;
 
     private string? Cell(string name) =>
         row.Cells.FirstOrDefault(cell => cell.Key.TrimStart('$').Equals(name, StringComparison.OrdinalIgnoreCase)).Value;
@@ -44,10 +45,14 @@ internal sealed partial class TablePacker(TableSource source, BinaryWriter outpu
     {
         IEnumerable<SourceRow> rows = [written];
         foreach (var (name, cell) in written.Cells)
-            if ((name[0] == '$' || columns.GetValueOrDefault(name) is { } type && (type.IsEnum || type == typeof(int))) && cell[0] != '=' && Each(cell) is { Length: > 1 } each)
+            if (MayBeSeveral(name) && cell[0] != '=' && Each(cell) is { Length: > 1 } each)
                 rows = rows.SelectMany(row => each.Select(one => row with { Cells = new(row.Cells) { [name] = one } }));
         return rows;
     }
+
+    /// <summary>Whether a row stands for one with each of the values in this column: numbers, and words of which the game knows a choice.</summary>
+    private bool MayBeSeveral(string column) =>
+        column[0] == '$' || columns.GetValueOrDefault(column) is { } type && (type.IsEnum || type == typeof(int));
 
     private static string[] Each(string cell) => [.. cell.Split('|').SelectMany(static part =>
         part.Split("..") is [var from, var to] && int.TryParse(from, out var first) && int.TryParse(to, out var last)
@@ -57,7 +62,7 @@ internal sealed partial class TablePacker(TableSource source, BinaryWriter outpu
     private void Write(Type type, string cell)
     {
         if (type == typeof(string))
-            output.Write(cell == "-" ? "" : Insertion.Replace(cell, match => Number(match.Groups[1].Value).ToString("#,0.###", CultureInfo.InvariantCulture)).Replace("\\n", "\n"));
+            output.Write(cell == "-" ? "" : Insertion.Replace(cell, match => Written(match.Groups[1].Value)).Replace("\\n", "\n"));
         else if (type.IsArray)
             WriteList(type.GetElementType()!, cell);
         else if (!IsRow(type))
@@ -131,6 +136,8 @@ internal sealed partial class TablePacker(TableSource source, BinaryWriter outpu
         : throw new FormatException($"'{word}' is no {(type.IsEnum ? type.Name : "whole number")}");
 
     /// <summary>The value of a column of this row.</summary>
+    private string Written(string name) => Number(name).ToString("#,0.###", CultureInfo.InvariantCulture);
+
     private double Number(string name)
     {
         if (name == "row")

@@ -29,7 +29,9 @@ internal sealed partial class TableSource
     public TableSource ReadAll(string root)
     {
         string[] folders = [Path.Combine(root, "Master"), Path.Combine(root, "Event")];
-        foreach (var file in folders.Where(Directory.Exists).SelectMany(static folder => Directory.GetFiles(folder, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal)))
+        var files = folders.Where(Directory.Exists)
+            .SelectMany(static folder => Directory.GetFiles(folder, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal));
+        foreach (var file in files)
             Read($"content/{Path.GetRelativePath(root, file).Replace('\\', '/')}", File.ReadAllText(file));
         return this;
     }
@@ -49,7 +51,10 @@ internal sealed partial class TableSource
             if (line == "" || line[0] == '#')
                 continue;
             if (NamedFormula.Match(line) is { Success: true } formula)
-                Formulas[formula.Groups[1].Value] = new Formula.Named(formula.Groups[2].Value.Split(", ", StringSplitOptions.RemoveEmptyEntries), formula.Groups[3].Value);
+            {
+                var parameters = formula.Groups[2].Value.Split(", ", StringSplitOptions.RemoveEmptyEntries);
+                Formulas[formula.Groups[1].Value] = new Formula.Named(parameters, formula.Groups[3].Value);
+            }
             else if (line[0] == '[')
             {
                 adds = line.StartsWith("[+", StringComparison.Ordinal);

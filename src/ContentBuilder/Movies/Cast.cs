@@ -30,7 +30,11 @@ internal sealed class Cast(string folder)
         surface.Canvas.Scale(sharpness);
         surface.Canvas.Translate(-view.Left, -view.Top);
         var model = models.GetOrAdd((still.Id, still.Costume), who => new Lazy<CharacterModel>(() => heroines.Value[who.Id].Build(who.Costume)));
-        new Portrait(model.Value, still.Motion, still.Expression, still.Facing) { Changes = still.Mouth is { } opening ? [(CharacterParameter.MouthOpen, opening)] : [] }.Draw(surface.Canvas);
+        var portrait = new Portrait(model.Value, still.Motion, still.Expression, still.Facing)
+        {
+            Changes = still.Mouth is { } opening ? [(CharacterParameter.MouthOpen, opening)] : [],
+        };
+        portrait.Draw(surface.Canvas);
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Webp, 82);
         return data.ToArray();

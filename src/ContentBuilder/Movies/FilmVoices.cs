@@ -20,11 +20,12 @@ internal static class FilmVoices
             foreach (var role in shared.Where(static child => child.Tag == "role").Select(Role.Read))
             {
                 var sample = Read(role.Source, role.Source.Text, mistakes);
-                var lines = plays.SelectMany(static play => play.Lines).Where(line => line.Role == role.Id).Select(line => (line.Name, Morae: Read(line.Source, line.Reading, mistakes))).ToList();
+                var lines = plays.SelectMany(static play => play.Lines).Where(line => line.Role == role.Id)
+                    .Select(line => (line.Name, Morae: Read(line.Source, line.Reading, mistakes))).ToList();
                 var samples = new CueSheetCommand(CueSheetType.ShowingSample, (int)Storyboard.Number(role.Source, "work"), role.Id).CueSheetName;
                 foreach (var (heroine, own) in speakers)
                 {
-                    var speaker = own with { Pitch = own.Pitch * role.Pitch, Range = own.Range * role.Range, Tempo = own.Tempo * role.Tempo, Breath = Math.Min(0.6f, own.Breath + role.Breath) };
+                    var speaker = role.Play(own);
                     var sheet = new CueSheetCommand(CueSheetType.Showing, heroine, role.Id).CueSheetName;
                     samplesOfAll.Add(new SpokenLine($"{samples}/anime_sample_{heroine:000}", [speaker], sample));
                     spoken.AddRange(lines.Select(line => new SpokenLine($"{sheet}/anime_{heroine:00}_{role.Id:0000}_{line.Name}", [speaker], line.Morae)));

@@ -24,7 +24,8 @@ internal static class Films
         return [.. read.Where(static file => file.Markup.Tag != "symbols").Select(file =>
         {
             var known = symbols.FindAll(other => file.Source.Path.StartsWith(FolderOf(other.Source), StringComparison.Ordinal));
-            return new Movie(file.Source, file.Markup, [.. known.SelectMany(static other => other.Markup.Children)], string.Concat(known.Select(static other => other.Source.Stamp)));
+            var stamp = string.Concat(known.Select(static other => other.Source.Stamp));
+            return new Movie(file.Source, file.Markup, [.. known.SelectMany(static other => other.Markup.Children)], stamp);
         })];
     }
 

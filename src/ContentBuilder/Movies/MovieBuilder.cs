@@ -29,8 +29,9 @@ internal sealed class MovieBuilder(string root, string output)
     public List<Mistake> Build()
     {
         movies = Films.Read(root, mistakes);
-        var sounds = string.Concat(Source.All(sources).Where(static source => source.Kind is ".song" or ".effects").Select(static source => source.Stamp)) + File.ReadAllText(Path.Combine(root, Instruments));
-        var heroines = string.Concat(Source.All(Path.Combine(root, "Heroines")).Select(static source => source.Stamp));
+        var sounds = StampsOf(Source.All(sources).Where(static source => source.Kind is ".song" or ".effects"));
+        sounds += File.ReadAllText(Path.Combine(root, Instruments));
+        var heroines = StampsOf(Source.All(Path.Combine(root, "Heroines")));
         Directory.CreateDirectory(target);
         foreach (var old in Directory.GetFiles(target, "*", SearchOption.AllDirectories))
             if (!movies.Exists(movie => movie.Source.Path == Path.ChangeExtension(Path.GetRelativePath(target, old), null).Replace('\\', '/')))
@@ -41,7 +42,8 @@ internal sealed class MovieBuilder(string root, string output)
             try
             {
                 // A film without heroines stays as it is when they change.
-                var seen = (movie.Shared.Any(static child => child.Tag == "role") ? "" : heroines) + string.Concat(FoldersOf(movie.Markup).Distinct().Select(gallery.Stamp));
+                var seen = movie.Shared.Any(static child => child.Tag == "role") ? "" : heroines;
+                seen += string.Concat(FoldersOf(movie.Markup).Distinct().Select(gallery.Stamp));
                 var stamp = Hash($"{Code}{sounds}{movie.SharedStamp}{string.Concat(PartsOf(movie).Append(movie).Select(StampOf))}{seen}");
                 var built = cache.Get($"{movie.Source.Path.Replace('/', '.')}.{stamp}", "movie", () => Build(movie));
                 var file = Path.Combine(target, movie.Source.Path + Extension);
@@ -70,29 +72,39 @@ internal sealed class MovieBuilder(string root, string output)
 
     private static string Hash(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..24];
 
-    private string StampOf(Films.Movie movie) =>
-        movie.Source.Stamp + (movie.Markup["song"] is { } song && Path.Combine(root, "Sound/Music", song) is var file && File.Exists(file) ? File.ReadAllText(file) : "");
+    private static string StampsOf(IEnumerable<Source> files) => string.Concat(files.Select(static file => file.Stamp));
+
+    private string StampOf(Films.Movie movie)
+    {
+        var song = Path.Combine(root, "Sound/Music", movie.Markup["song"] ?? "");
+        return movie.Source.Stamp + (File.Exists(song) ? File.ReadAllText(song) : "");
+    }
 
     /// <summary>Whose pictures a movie shows: what is defined for several movies is told the folder.</summary>
     private static IEnumerable<string> FoldersOf(Markup element) =>
         element.Children.SelectMany(FoldersOf).Concat(element["pictures"] is { } folder ? [folder] : []);
 
     /// <summary>The chapters that a movie shows in one piece.</summary>
-    private Films.Movie[] PartsOf(Films.Movie movie) => [.. (movie.Markup["parts"]?.Split(' ') ?? []).Select(name =>
-        movies.Find(part => part.Source.Path == Films.FolderOf(movie.Source) + name) ?? throw new MarkupException([new Mistake(movie.Markup.File, movie.Markup.Line, $"there is no movie '{name}'")]))];
+    private Films.Movie[] PartsOf(Films.Movie movie) => Array.ConvertAll(movie.Markup["parts"]?.Split(' ') ?? [], name =>
+        movies.Find(part => part.Source.Path == Films.FolderOf(movie.Source) + name)
+            ?? throw new MarkupException([new Mistake(movie.Markup.File, movie.Markup.Line, $"there is no movie '{name}'")]));
 
     private byte[] Build(Films.Movie movie, bool isSilent = false)
     {
         var parts = Array.ConvertAll(PartsOf(movie), static part => new Screenplay(part.Markup, part.Shared));
         var play = parts.Length > 0 ? Screenplay.Join(movie.Markup, parts) : new Screenplay(movie.Markup, movie.Shared);
         var picture = Encoding.UTF8.GetBytes(new Storyboard(play.Movie, movie.Shared, cast, gallery) { Lines = play.Lines }.Draw().ToJsonString());
-        var sound = isSilent ? null : movie.Markup["sound"] is { } name ? Record(movie.Markup, name) : play.Lines.Count + play.Sounds.Count > 0 ? soundtrack.Record(play) : null;
+        var sound = isSilent ? null
+            : movie.Markup["sound"] is { } name ? Record(movie.Markup, name)
+            : play.Lines.Count + play.Sounds.Count > 0 ? soundtrack.Record(play) : null;
         var lines = new StringBuilder($"{Film.Signature}\npicture {picture.Length}\n");
         if (sound is not null)
             lines.Append($"sound {sound.Frames} {sound.Data.Length}\n");
-        var points = movie.Markup.Children.Where(static child => child.Tag == "cue").Select(static cue => (At: Storyboard.Number(cue, "at"), Text: $"{cue["type"] ?? "0"} {cue["name"]} {cue["parameter"]}"))
-            .Concat(play.Lines.Select(static line => (line.At, Text: $"{line.Role} {line.Name} ")));
-        foreach (var (at, text) in points.OrderBy(static point => point.At))
+        var cues = from cue in movie.Markup.Children
+                   where cue.Tag == "cue"
+                   select (At: Storyboard.Number(cue, "at"), Text: $"{cue["type"] ?? "0"} {cue["name"]} {cue["parameter"]}");
+        var speech = play.Lines.Select(static line => (line.At, Text: $"{line.Role} {line.Name} "));
+        foreach (var (at, text) in cues.Concat(speech).OrderBy(static point => point.At))
             lines.Append(CultureInfo.InvariantCulture, $"point {at} {text}\n");
         return [.. Encoding.UTF8.GetBytes(lines.Append('\n').ToString()), .. picture, .. sound?.Data ?? []];
     }

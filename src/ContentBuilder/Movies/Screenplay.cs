@@ -1,4 +1,5 @@
 using System.Globalization;
+using ContentBuilder.Sound;
 using Engine;
 
 namespace ContentBuilder.Movies;
@@ -9,6 +10,12 @@ internal sealed record Role(int Id, float Pitch, float Range, float Tempo, float
 {
     public static Role Read(Markup role) =>
         new((int)Storyboard.Number(role, "id"), Of(role, "pitch", 1), Of(role, "range", 1), Of(role, "tempo", 1), Of(role, "breath", 0), role);
+
+    /// <summary>A heroine's voice in this role.</summary>
+    public Speaker Play(Speaker own) => own with
+    {
+        Pitch = own.Pitch * Pitch, Range = own.Range * Range, Tempo = own.Tempo * Tempo, Breath = Math.Min(0.6f, own.Breath + Breath),
+    };
 
     private static float Of(Markup role, string name, float usual) => role[name] is null ? usual : Storyboard.Number(role, name);
 }
@@ -50,9 +57,12 @@ internal sealed class Screenplay
         Length = Storyboard.Number(movie, "length");
         Read(movie, 0);
         Lines.Sort(static (one, other) => one.At.CompareTo(other.At));
-        for (var i = 1; i < Lines.Count; i++)
-            if (Lines[i - 1] is var before && Lines[i].At > before.At && Lines[i].At < before.At + before.Length - TimeOfSilence)
-                throw new MarkupException([new Mistake(movie.File, Lines[i].Source.Line, FormattableString.Invariant($"the line before needs until {before.At + before.Length:0.0}, and this one comes at {Lines[i].At:0.0}"))]);
+        foreach (var (before, line) in Lines.Zip(Lines.Skip(1)))
+            if (before.At + before.Length is var end && line.At > before.At && line.At < end - TimeOfSilence)
+            {
+                var what = FormattableString.Invariant($"the line before needs until {end:0.0}, and this one comes at {line.At:0.0}");
+                throw new MarkupException([new Mistake(movie.File, line.Source.Line, what)]);
+            }
         Movie = movie.With(children: [.. movie.Children, .. Lines.Select(Caption)]);
     }
 
@@ -64,11 +74,13 @@ internal sealed class Screenplay
         {
             Lines.AddRange(part.Lines.Select(line => line with { At = line.At + start }));
             Sounds.AddRange(part.Sounds.Select(sound => (sound.At + start, sound.Source)));
-            children.AddRange(part.Movie.Children.Where(static child => child.Tag == "define"));
-            children.Add(Element(part.Movie, "shot", [("from", Write(start)), ("to", Write(start + part.Length))], [Ground(part.Movie), .. part.Movie.Children.Where(static child => child.Tag != "define")]));
+            var content = part.Movie.Children.ToLookup(static child => child.Tag == "define");
+            children.AddRange(content[true]);
+            children.Add(Element(part.Movie, "shot", [("from", Write(start)), ("to", Write(start + part.Length))], [Ground(part.Movie), .. content[false]]));
             start += part.Length;
         }
-        Movie = parts[0].Movie.With([.. parts[0].Movie.Attributes.Where(static attribute => attribute.Name is "size" or "ground"), ("length", Write(Length))], children);
+        var look = parts[0].Movie.Attributes.Where(static attribute => attribute.Name is "size" or "ground");
+        Movie = parts[0].Movie.With([.. look, ("length", Write(Length))], children);
         Parts = parts;
     }
 
@@ -115,8 +127,10 @@ internal sealed class Screenplay
         ];
         // Attributes of the line itself go before those of its role.
         var own = line.Source.Attributes.Where(static attribute => attribute.Name is not ("at" or "who" or "reads"));
-        var role = roles[line.Role].Source.Attributes.Where(attribute => line.Source[attribute.Name] is null && attribute.Name is not ("id" or "pitch" or "range" or "tempo" or "breath"));
-        return Element(line.Source, "use", [.. words, .. own.Concat(role).Select(static attribute => (attribute.Name == "place" ? "at" : attribute.Name, attribute.Value))], []);
+        var role = roles[line.Role].Source.Attributes
+            .Where(attribute => line.Source[attribute.Name] is null && attribute.Name is not ("id" or "pitch" or "range" or "tempo" or "breath"));
+        var looks = own.Concat(role).Select(static attribute => (attribute.Name == "place" ? "at" : attribute.Name, attribute.Value));
+        return Element(line.Source, "use", [.. words, .. looks], []);
     }
 
     private static Markup Ground(Markup movie)

@@ -50,7 +50,8 @@ internal sealed class Soundtrack(string root, Dictionary<string, Instrument> ban
     private static void AddSong(Stereo whole, Markup movie, Stereo song)
     {
         var from = movie["songFrom"] is null ? 0 : Stereo.At(Storyboard.Number(movie, "songFrom"));
-        var level = Keyed.Read(movie["songLevel"] ?? "1", 1) ?? throw new MarkupException([new Mistake(movie.File, movie.Line, "songLevel should be a number, or times and numbers")]);
+        var level = Keyed.Read(movie["songLevel"] ?? "1", 1)
+            ?? throw new MarkupException([new Mistake(movie.File, movie.Line, "songLevel should be a number, or times and numbers")]);
         const int Step = 256;
         for (var start = 0; start < whole.Frames; start += Step)
         {

@@ -136,8 +136,8 @@ internal sealed partial class Storyboard
             {
                 // Each reaches a little below the next one, so that nothing shows between them.
                 var (top, height) = ((i + step / (float)steps) * part - size.Y / 2, part / steps + StripOverlap);
-                var color = Engine.Color.Lerp(from, to, (step + 0.5f) / steps);
-                strips.Add(Group([Drawn(Outline.Rectangle(size.X, height, 0)), Fill(element, color.ToHtml(), default)], Still(new Vector2(0, top + height / 2))));
+                var color = Fill(element, Engine.Color.Lerp(from, to, (step + 0.5f) / steps).ToHtml(), default);
+                strips.Add(Group([Drawn(Outline.Rectangle(size.X, height, 0)), color], Still(new Vector2(0, top + height / 2))));
             }
         }
         strips.Reverse();
@@ -173,14 +173,12 @@ internal sealed partial class Storyboard
             _ => (middle with { Y = box.Low.Y }, middle with { Y = box.High.Y }),
         };
         float Place(int i) => i / (colors.Length - 1f);
+        var shades = colors.SelectMany((color, i) => (float[])[Place(i), color.R, color.G, color.B]);
+        var alphas = colors.SelectMany((color, i) => (float[])[Place(i), color.A]);
         return new JsonObject
         {
             ["ty"] = "gf", ["o"] = Constant(100), ["t"] = kind == "round" ? 2 : 1, ["s"] = Constant(start.X, start.Y), ["e"] = Constant(end.X, end.Y),
-            ["g"] = new JsonObject
-            {
-                ["p"] = colors.Length,
-                ["k"] = Constant([.. colors.SelectMany((color, i) => (float[])[Place(i), color.R, color.G, color.B]), .. colors.SelectMany((color, i) => (float[])[Place(i), color.A])]),
-            },
+            ["g"] = new JsonObject { ["p"] = colors.Length, ["k"] = Constant([.. shades, .. alphas]) },
         };
     }
 

@@ -64,8 +64,10 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
         var size = Pair(movie, "size");
         var layers = Layers(movie.Children, new Setting(0, frames, 0, null, null), default);
         if (movie["ground"] is { } ground)
-            layers.Add(Layer(4, Still(default), ("shapes", new JsonArray(
-                Group(Strips(movie, ground, size) ?? [Drawn(Outline.Rectangle(size.X, size.Y, 0)), Fill(movie, ground, (-size / 2, size / 2))], Still(size / 2))))));
+        {
+            var painted = Strips(movie, ground, size) ?? [Drawn(Outline.Rectangle(size.X, size.Y, 0)), Fill(movie, ground, (-size / 2, size / 2))];
+            layers.Add(Layer(4, Still(default), ("shapes", new JsonArray(Group(painted, Still(size / 2))))));
+        }
         foreach (var (_, asset, drawing) in pictures.Values)
             asset["p"] = $"data:image/webp;base64,{Convert.ToBase64String(drawing.Result)}";
         return new JsonObject
@@ -98,7 +100,7 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
                 "shot" => Shot(element, own),
                 "heroine" => Heroine(element, own, origin),
                 "picture" => Picture(element, own, origin),
-                "repeat" => Sheet([.. Steps(element, own).Select(step => Sheet(Layers(step.Elements, step.Setting, Reach), step.Place(Reach)))], Stand(element, own, origin)),
+                "repeat" => Sheet(Repeated(element, own), Stand(element, own, origin)),
                 _ => Sheet(Layers(Content(element), own, Reach), Stand(element, own, origin)),
             });
         }
@@ -112,6 +114,9 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
             shapes = [];
         }
     }
+
+    private JsonArray Repeated(Markup element, Setting setting) =>
+        [.. Steps(element, setting).Select(step => Sheet(Layers(step.Elements, step.Setting, Reach), step.Place(Reach)))];
 
     private JsonObject Layer(int kind, JsonObject place, params ReadOnlySpan<(string Name, JsonNode Value)> more)
     {
@@ -130,11 +135,8 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
 
     private JsonObject Shot(Markup element, Setting setting)
     {
-        var (from, to) = (Number(element, "from"), Number(element, "to"));
-        setting = setting with
-        {
-            First = (int)MathF.Round((setting.Later + from) * FrameRate), End = (int)MathF.Round((setting.Later + to) * FrameRate), Later = setting.Later + from,
-        };
+        var (from, to) = (setting.Later + Number(element, "from"), setting.Later + Number(element, "to"));
+        setting = setting with { First = (int)MathF.Round(from * FrameRate), End = (int)MathF.Round(to * FrameRate), Later = from };
         var size = Pair(movie, "size");
         var name = Asset(Layers(element.Children, setting, default));
         return Layer(0, Stand(element, setting), ("refId", name), ("w", size.X), ("h", size.Y), ("ip", setting.First), ("op", setting.End));
@@ -214,8 +216,9 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
         foreach (var (x, lines) in Lettering.Write(element.Text, Number(element, "size"), weight, Optional(element, "spacing")))
         {
             var own = setting with { Later = setting.Later + letters.Count * later };
+            var letter = Group(Paint(element, lines.ConvertAll(Drawn), own), Still(default));
             var place = new Vector2(x, 0);
-            letters.Add(Group([Group(Paint(element, lines.ConvertAll(Drawn), own), Still(default))], later == 0 ? Still(place) : Stand(element, own, place, at: "hop")));
+            letters.Add(Group([letter], later == 0 ? Still(place) : Stand(element, own, place, at: "hop")));
         }
         letters.Reverse();
         return letters;
@@ -242,12 +245,15 @@ internal sealed partial class Storyboard(Markup movie, IEnumerable<Markup> share
         public JsonObject Place(Vector2 origin) => Still(origin + At, Turn, Scale);
     }
 
-    /// <summary>The same again and again, the last one first: each a step further, a little later, and in the next colour.</summary>
+    /// <summary>
+    /// The same again and again, the last one first: each a step further, a little later, and in the next colour. A <c>seed</c> says how a
+    /// <c>scatter</c> falls.
+    /// </summary>
     private static IEnumerable<Step> Steps(Markup element, Setting setting)
     {
         var (step, turn, grow, later) = (Pair(element, "step"), Optional(element, "stepTurn"), Optional(element, "stepScale"), Optional(element, "stepLater"));
         var (colors, scatter) = (element["colors"]?.Split(' ') ?? [""], Pair(element, "scatter"));
-        var random = new SeededRandom(element.Line);
+        var random = new SeededRandom((int)Optional(element, "seed"));
         var steps = new List<Step>();
         for (var i = 0; i < (int)Number(element, "count"); i++)
         {

@@ -115,8 +115,11 @@ internal sealed class Atelier
     /// <summary>A PNG is read about twice as fast, so it may be twice as large, as icons are. Pictures for pages are always one.</summary>
     private static byte[] Encode(SKPixmap pixels, bool isForPages, bool isExact)
     {
-        using var png = isForPages || pixels.Width * pixels.Height < LargePicture ? pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 6)) : null;
-        using var webp = isForPages ? null : pixels.Encode(isExact ? new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossless, 90) : new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 90));
+        using var png = isForPages || pixels.Width * pixels.Height < LargePicture
+            ? pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 6))
+            : null;
+        var compression = isExact ? SKWebpEncoderCompression.Lossless : SKWebpEncoderCompression.Lossy;
+        using var webp = isForPages ? null : pixels.Encode(new SKWebpEncoderOptions(compression, 90));
         return (webp is null || png is not null && png.Size <= 2 * webp.Size ? png : webp)!.ToArray();
     }
 
@@ -124,6 +127,7 @@ internal sealed class Atelier
     {
         using var image = SKImage.FromEncodedData(whole.File);
         canvas.Scale(recipe.Scale / whole.Density);
-        canvas.DrawImage(image, -recipe.From.X * whole.Density, -recipe.From.Y * whole.Density, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        var (from, sampling) = (recipe.From, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        canvas.DrawImage(image, -from.X * whole.Density, -from.Y * whole.Density, sampling);
     }
 }

@@ -16,7 +16,8 @@ internal sealed partial class Painter
         using var soft = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
         if (element["shadow"]?.Split(' ') is [var x, var y, var size, var colour])
         {
-            using var shade = new SKPaint { IsAntialias = true, Color = Colour(element, colour), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Number(size)) };
+            using var edge = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Number(size));
+            using var shade = new SKPaint { IsAntialias = true, Color = Colour(element, colour), MaskFilter = edge };
             canvas.Save();
             canvas.Translate(Number(x), Number(y));
             canvas.DrawPath(path, shade);
@@ -103,13 +104,22 @@ internal sealed partial class Painter
 
     private static readonly char[] Signs = ['+', '-', '@'];
 
-    private (SKColor Tint, SKColor Haze)? Lights(Element element) => element.Has("tint") || element.Has("haze")
-        ? (element.Has("tint") ? (SKColor)palette.Read(element["tint"]!) : SKColors.White, element.Has("haze") ? (SKColor)palette.Read(element["haze"]!) : SKColors.Transparent) : null;
+    private (SKColor Tint, SKColor Haze)? Lights(Element element)
+    {
+        if (!element.Has("tint") && !element.Has("haze"))
+            return null;
+        return (Light("tint", SKColors.White), Light("haze", SKColors.Transparent));
+
+        SKColor Light(string name, SKColor none) => element[name] is { } colour ? (SKColor)palette.Read(colour) : none;
+    }
 
     private static SKColor Lit(SKColor colour, SKColor tint, SKColor haze)
     {
-        byte Part(byte own, byte tinted, byte covering) => (byte)(own * tinted / 255f * (1 - haze.Alpha / 255f) + covering * haze.Alpha / 255f);
-        return new SKColor(Part(colour.Red, tint.Red, haze.Red), Part(colour.Green, tint.Green, haze.Green), Part(colour.Blue, tint.Blue, haze.Blue), colour.Alpha);
+        var (keeps, covers) = (1 - haze.Alpha / 255f, haze.Alpha / 255f);
+        return new SKColor(
+            Part(colour.Red, tint.Red, haze.Red), Part(colour.Green, tint.Green, haze.Green), Part(colour.Blue, tint.Blue, haze.Blue), colour.Alpha);
+
+        byte Part(byte own, byte tinted, byte covering) => (byte)(own * tinted / 255f * keeps + covering * covers);
     }
 
     /// <summary>The light on an element that brings its own colours.</summary>

@@ -8,7 +8,8 @@ internal sealed partial class Painter
     /// <summary>Letters as outlines, line by line, around their place unless they are aligned to one side.</summary>
     private static SKPath Text(Element element)
     {
-        using var font = new SKFont(Typeface.Of((int)element.Number("weight", 700)), element.Number("size", 20)) { Subpixel = true, Hinting = SKFontHinting.None };
+        var typeface = Typeface.Of((int)element.Number("weight", 700));
+        using var font = new SKFont(typeface, element.Number("size", 20)) { Subpixel = true, Hinting = SKFontHinting.None };
         using var path = new SKPathBuilder();
         var row = 0f;
         foreach (var text in element.Text.Split("\\n"))

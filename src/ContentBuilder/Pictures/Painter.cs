@@ -98,7 +98,8 @@ internal sealed partial class Painter(Cast cast, Palette palette)
         var share = Math.Clamp(1.4f / blur, 0.1f, 1);
         using var image = Aside(canvas, share, draw);
         using var filter = SKImageFilter.CreateBlur(blur * share, blur * share, SKShaderTileMode.Clamp);
-        using var soft = image.ApplyImageFilter(filter, SKRectI.Create(image.Width, image.Height), SKRectI.Create(image.Width, image.Height), out var part, out SKPointI _);
+        var whole = SKRectI.Create(image.Width, image.Height);
+        using var soft = image.ApplyImageFilter(filter, whole, whole, out var part, out SKPointI _);
         using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * alpha)), BlendMode = blend };
         canvas.Save();
         ClipToSeen(canvas, soft, part, area, 0);
@@ -129,7 +130,10 @@ internal sealed partial class Painter(Cast cast, Palette palette)
         canvas.Restore();
     }
 
-    /// <summary>Readies the canvas, now in its own pixels, for a part of an image that fills an area: most of it is often empty, and not worth the work.</summary>
+    /// <summary>
+    /// Readies the canvas, now in its own pixels, for a part of an image that fills an area: most of it is often empty, and not worth
+    /// the work.
+    /// </summary>
     /// <param name="reach">How far it is going to be moved.</param>
     private static void ClipToSeen(SKCanvas canvas, SKImage image, SKRectI part, SKRectI area, float reach)
     {
@@ -150,9 +154,11 @@ internal sealed partial class Painter(Cast cast, Palette palette)
     private static SKImage Aside(SKCanvas canvas, float share, Action<SKCanvas> draw)
     {
         var area = canvas.DeviceClipBounds;
-        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(MathF.Max(1, area.Width) * share), (int)MathF.Ceiling(MathF.Max(1, area.Height) * share)));
+        var (width, height) = (MathF.Ceiling(MathF.Max(1, area.Width) * share), MathF.Ceiling(MathF.Max(1, area.Height) * share));
+        using var surface = SKSurface.Create(new SKImageInfo((int)width, (int)height));
         surface.Canvas.Clear();
-        surface.Canvas.SetMatrix(canvas.TotalMatrix.PostConcat(SKMatrix.CreateTranslation(-area.Left, -area.Top)).PostConcat(SKMatrix.CreateScale(share, share)));
+        var aside = canvas.TotalMatrix.PostConcat(SKMatrix.CreateTranslation(-area.Left, -area.Top));
+        surface.Canvas.SetMatrix(aside.PostConcat(SKMatrix.CreateScale(share, share)));
         draw(surface.Canvas);
         return surface.Snapshot();
     }
@@ -186,7 +192,9 @@ internal sealed partial class Painter(Cast cast, Palette palette)
     }
 
     private static SKBlendMode Blend(Element element) =>
-        element["blend"] is not { } name ? SKBlendMode.SrcOver : Blends.TryGetValue(name, out var mode) ? mode : throw element.Wrong($"no way to blend '{name}'");
+        element["blend"] is not { } name ? SKBlendMode.SrcOver
+        : Blends.TryGetValue(name, out var mode) ? mode
+        : throw element.Wrong($"no way to blend '{name}'");
 
     private static float Number(string text) => float.Parse(text, System.Globalization.CultureInfo.InvariantCulture);
 }

@@ -2,7 +2,10 @@ using Engine;
 
 namespace ContentBuilder.Pictures;
 
-/// <summary>Finds all pictures that the <c>.art</c> files describe, and puts their parts together; <c>content/Art/About.txt</c> says how they are written.</summary>
+/// <summary>
+/// Finds all pictures that the <c>.art</c> files describe, and puts their parts together; <c>content/Art/About.txt</c> says how
+/// they are written.
+/// </summary>
 internal sealed class RecipeBook
 {
     /// <summary>Where a part stands, and how it is shown as a whole, is its group's business.</summary>
@@ -106,8 +109,10 @@ internal sealed class RecipeBook
         ? [.. Enumerable.Range(int.Parse(first), int.Parse(last) - int.Parse(first) + 1).Select(static i => $"{i}")]
         : text.Split('|');
 
-    private static Markup Copy(Markup element, string tag, List<KeyValuePair<string, string>> attributes, IReadOnlyList<Markup> children, string text = "") => new()
+    private static Markup Copy(
+        Markup element, string tag, List<KeyValuePair<string, string>> attributes, IReadOnlyList<Markup> children, string text = "") => new()
     {
-        File = element.File, Line = element.Line, Tag = tag, Attributes = [.. attributes.Select(static pair => (pair.Key, pair.Value))], Children = children, Text = text,
+        File = element.File, Line = element.Line, Tag = tag, Text = text,
+        Attributes = [.. attributes.Select(static pair => (pair.Key, pair.Value))], Children = children,
     };
 }

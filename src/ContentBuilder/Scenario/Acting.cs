@@ -6,7 +6,9 @@ namespace ContentBuilder.Scenario;
 /// <summary>The change of a heroine's voice by her mood: each number is a factor, but breath, which is added. Wide lips make her smaller.</summary>
 internal readonly record struct Acting(float Pitch = 1, float Range = 1, float Tempo = 1, float Soft = 1, float Breath = 0, float Size = 1)
 {
-    private static readonly Acting Plain = new(1), Raised = new(Pitch: 1.05f, Range: 1.15f, Soft: 0.85f), Hesitant = new(Pitch: 0.98f, Range: 0.85f, Tempo: 0.94f, Breath: 0.04f);
+    private static readonly Acting Plain = new(1);
+    private static readonly Acting Raised = new(Pitch: 1.05f, Range: 1.15f, Soft: 0.85f);
+    private static readonly Acting Hesitant = new(Pitch: 0.98f, Range: 0.85f, Tempo: 0.94f, Breath: 0.04f);
 
     /// <summary>The voices of expressions, by their numbers.</summary>
     private static readonly Dictionary<int, Acting> Faces = new()
@@ -31,7 +33,8 @@ internal readonly record struct Acting(float Pitch = 1, float Range = 1, float T
     /// <param name="text">The words: who cries out is louder than her face, and who begins with a silence hesitates.</param>
     public static Speaker Play(Speaker own, int expression, string text)
     {
-        var manner = text.Contains("！！", StringComparison.Ordinal) ? Raised : text.StartsWith("……", StringComparison.Ordinal) && !text.Contains('！') ? Hesitant : Plain;
+        var manner = text.Contains("！！", StringComparison.Ordinal) ? Raised
+            : text.StartsWith("……", StringComparison.Ordinal) && !text.Contains('！') ? Hesitant : Plain;
         return manner.Change(Faces.GetValueOrDefault(expression, Plain).Change(own));
     }
 
@@ -62,6 +65,7 @@ internal readonly record struct Acting(float Pitch = 1, float Range = 1, float T
 
     private Speaker Change(Speaker own) => this == Plain ? own : own with
     {
-        Pitch = own.Pitch * Pitch, Range = own.Range * Range, Tempo = own.Tempo * Tempo, Soft = own.Soft * Soft, Breath = Math.Min(0.5f, own.Breath + Breath), Size = own.Size * Size,
+        Pitch = own.Pitch * Pitch, Range = own.Range * Range, Tempo = own.Tempo * Tempo, Soft = own.Soft * Soft, Size = own.Size * Size,
+        Breath = Math.Min(0.5f, own.Breath + Breath),
     };
 }

@@ -22,8 +22,9 @@ internal sealed class StoryCast
         foreach (var source in Directory.GetFiles(folder, "*.xml").Select(XElement.Load).Where(static source => source.Name == "heroine"))
         {
             var id = (int)source.Attribute("id")!;
-            members[(string)source.Attribute("given")!] = new Member(id, studio.Moods(source),
-                voices.TryGetValue(id, out var voice) ? SpokenLine.SpeakerOf(RecipeLine.Read(voice, File.ReadAllText(voice)), (string?)source.Element("profile")?.Attribute("voice") ?? "") : null);
+            var manner = (string?)source.Element("profile")?.Attribute("voice") ?? "";
+            var speaker = voices.TryGetValue(id, out var voice) ? SpokenLine.SpeakerOf(RecipeLine.Read(voice, File.ReadAllText(voice)), manner) : null;
+            members[(string)source.Attribute("given")!] = new Member(id, studio.Moods(source), speaker);
         }
     }
 

@@ -40,8 +40,11 @@ partial class StoryReader
         if (text.Length <= CaptionLine)
             return text;
         // A longer one breaks where its speaker breathes.
-        var breaths = Enumerable.Range(1, text.Length - 1).Where(place => Pauses.Contains(text[place - 1]) && !Pauses.Contains(text[place]) && text[place] is not ('」' or '』')).ToArray();
-        return breaths.Length == 0 ? text : text.Insert(breaths.MinBy(place => Math.Abs(2 * place - text.Length) + (text[place - 1] == '、' ? CommaRank : 0)), "\n");
+        var breaths = Enumerable.Range(1, text.Length - 1).Where(IsBreath).ToArray();
+        return breaths.Length == 0 ? text : text.Insert(breaths.MinBy(Imbalance), "\n");
+
+        bool IsBreath(int place) => Pauses.Contains(text[place - 1]) && !Pauses.Contains(text[place]) && text[place] is not ('」' or '』');
+        int Imbalance(int place) => Math.Abs(2 * place - text.Length) + (text[place - 1] == '、' ? CommaRank : 0);
     }
 
     private Broadcast Air(string file)
@@ -53,9 +56,10 @@ partial class StoryReader
             switch (command.CommandType)
             {
                 case CommandType.Start:
-                    moments.Add(new Moment(0, new ScenarioCommandModel { CommandType = CommandType.ChangeScene, Values = [command.Value(0), command.Value(1), 0, command.Value(3)] }));
+                    int[] place = [command.Value(0), command.Value(1), 0, command.Value(3)];
+                    Add(0, new ScenarioCommandModel { CommandType = CommandType.ChangeScene, Values = place });
                     if (command.Value(2) is > 0 and var song)
-                        moments.Add(new Moment(MusicStart, new ScenarioCommandModel { CommandType = CommandType.SetBgm, Id = song, IsActive = true, FadeTime = Breath }));
+                        Add(MusicStart, new ScenarioCommandModel { CommandType = CommandType.SetBgm, Id = song, IsActive = true, FadeTime = Breath });
                     break;
                 case CommandType.Wait: length = command.Time; break;
                 case CommandType.End or CommandType.WindowView: break;
@@ -66,20 +70,21 @@ partial class StoryReader
                     length = line.Length + Breath;
                     break;
                 case CommandType.MobMessage:
-                    var reading = 1 + command.Message.Length * ReadingTime;
-                    moments.Add(new Moment(time, new ScenarioCommandModel { CommandType = CommandType.SubTitle, Name = command.Name, Message = command.Message, Rates = [reading] }));
-                    length = reading;
+                    length = 1 + command.Message.Length * ReadingTime;
+                    Add(time, new ScenarioCommandModel { CommandType = CommandType.SubTitle, Name = command.Name, Message = command.Message, Rates = [length] });
                     break;
-                default: moments.Add(new Moment(time, command)); break;
+                default: Add(time, command); break;
             }
             foreach (var beside in meanwhile)
-                moments.Add(new Moment(time, beside));
+                Add(time, beside);
             time += length;
         }
         return new Broadcast(file, address, new BroadcastScenarioAsset.Script
         {
             mainCommands = [.. moments.OrderBy(static moment => moment.startTime)], length = time + Tail,
-            heroines = [.. costumes.Select(static heroine => new ScenarioAsset.Heroine(heroine.Key, heroine.Key, heroine.Value))], backgrounds = [.. places], bgmIds = [.. music],
+            heroines = Performers, backgrounds = [.. places], bgmIds = [.. music],
         }, said);
+
+        void Add(float start, ScenarioCommandModel command) => moments.Add(new Moment(start, command));
     }
 }

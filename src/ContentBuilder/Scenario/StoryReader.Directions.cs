@@ -12,8 +12,9 @@ partial class StoryReader
 
     private static readonly Dictionary<string, int> Places = new()
     {
-        ["booth"] = 1, ["theatre"] = 2, ["lesson"] = 3, ["reception"] = 4, ["archive"] = 5, ["street"] = 6, ["cafe"] = 7, ["park"] = 8, ["hill"] = 9, ["roof"] = 10,
-        ["office"] = 14, ["door"] = 15, ["train"] = 21, ["bus"] = 22, ["field"] = 23, ["planetarium"] = 24, ["cape"] = 28, ["foyer"] = 56,
+        ["booth"] = 1, ["theatre"] = 2, ["lesson"] = 3, ["reception"] = 4, ["archive"] = 5,
+        ["street"] = 6, ["cafe"] = 7, ["park"] = 8, ["hill"] = 9, ["roof"] = 10, ["office"] = 14, ["door"] = 15,
+        ["train"] = 21, ["bus"] = 22, ["field"] = 23, ["planetarium"] = 24, ["cape"] = 28, ["foyer"] = 56,
         ["room"] = 100, ["picture"] = 200,
     };
 
@@ -44,7 +45,7 @@ partial class StoryReader
     private void Direct(StoryLine line, string word)
     {
         Add(line, Read(line, word));
-        if (word != "scene")
+        if (word != "scene" || line.NextOf("stay") is not null)
             return;
         steps[^1].Meanwhile.Add(new ScenarioCommandModel { CommandType = CommandType.CharaHideAll });
         stage.Clear();
@@ -86,7 +87,7 @@ partial class StoryReader
 
     private ScenarioCommandModel Start(StoryLine line) => new() { CommandType = CommandType.Start, Values = Place(line) };
 
-    /// <summary>Changes the place. Heroines and words of the old one go.</summary>
+    /// <summary>Changes the place. Heroines and words of the old one go, unless the line ends with <c>stay</c>: then only the words do.</summary>
     private ScenarioCommandModel Scene(StoryLine line)
     {
         var transition = line.Option("by") is { } name ? Array.IndexOf(Transitions, name) : (int)TransitionType.FadeBlack;
@@ -149,7 +150,8 @@ partial class StoryReader
     private static ScenarioCommandModel Loop(StoryLine line)
     {
         var (after, fade, isOn) = (line.Option("after", 0), line.Option("in", 0.5f), line.NextOf("off") is null);
-        return new ScenarioCommandModel { CommandType = CommandType.SetSeLoop, Time = after, FadeTime = fade, IsActive = isOn, Id = isOn ? OneOf(line, Sounds, "a sound") : 0 };
+        var sound = isOn ? OneOf(line, Sounds, "a sound") : 0;
+        return new ScenarioCommandModel { CommandType = CommandType.SetSeLoop, Time = after, FadeTime = fade, IsActive = isOn, Id = sound };
     }
 
     private static ScenarioCommandModel Telop(StoryLine line)
@@ -181,8 +183,7 @@ partial class StoryReader
         if (!stage.Add(member.Id))
             throw line.Wrong("she is there already");
         var spot = spots[member.Id] = Spot(line, 0);
-        var direction = facing is null ? (DirectionType)(spot == 0 ? 1 : spot < 0 ? 2 : 3)
-            : Enum.TryParse<DirectionType>(facing, ignoreCase: true, out var told) ? told : throw line.Wrong("she faces left, right or center");
+        var direction = facing is null ? (DirectionType)(spot == 0 ? 1 : spot < 0 ? 2 : 3) : Direction(line, facing);
         facings[member.Id] = direction;
         var (motion, expression) = MoodOf(line, member, line.HasMore ? line.Next("") : "Normal");
         var start = from switch
@@ -209,14 +210,15 @@ partial class StoryReader
         var member = Actor(line);
         stage.Remove(member.Id);
         var here = spots.GetValueOrDefault(member.Id);
-        return new ScenarioCommandModel { CommandType = CommandType.CharaHide, Id = member.Id, Time = after, FadeTime = fade, Values = [line.HasMore ? Spot(line, here) : here] };
+        int[] way = [line.HasMore ? Spot(line, here) : here];
+        return new ScenarioCommandModel { CommandType = CommandType.CharaHide, Id = member.Id, Time = after, FadeTime = fade, Values = way };
     }
 
     private ScenarioCommandModel Act(StoryLine line)
     {
         var member = Actor(line);
         if (line.Option("facing") is { } facing)
-            facings[member.Id] = Enum.TryParse<DirectionType>(facing, ignoreCase: true, out var told) ? told : throw line.Wrong("she faces left, right or center");
+            facings[member.Id] = Direction(line, facing);
         var acts = new List<(float, string)>();
         do
         {
@@ -231,7 +233,10 @@ partial class StoryReader
     private ScenarioCommandModel Sway(StoryLine line)
     {
         var (after, member) = (line.Option("after", 0), Actor(line));
-        return new ScenarioCommandModel { CommandType = CommandType.CharaWaveFace, Id = member.Id, Time = after, IsActive = Switch(line, "on", "off"), Rates = [0.35f, 1.6f, 1, 0.5f] };
+        return new ScenarioCommandModel
+        {
+            CommandType = CommandType.CharaWaveFace, Id = member.Id, Time = after, IsActive = Switch(line, "on", "off"), Rates = [0.35f, 1.6f, 1, 0.5f],
+        };
     }
 
     private ScenarioCommandModel Timed(StoryLine line, CommandType type, Func<StoryLine, float, int, CommandParam> read)
@@ -245,6 +250,9 @@ partial class StoryReader
         var time = line.Option("in", SlideTime);
         return new CommandParam(after, [spots[heroine] = Spot(line, spots.GetValueOrDefault(heroine)), time]);
     }
+
+    private static DirectionType Direction(StoryLine line, string facing) =>
+        Enum.TryParse<DirectionType>(facing, ignoreCase: true, out var direction) ? direction : throw line.Wrong("she faces left, right or center");
 
     /// <param name="line">Names it, or gives its place.</param>
     /// <param name="here">Where she stands: she goes out on that side.</param>

@@ -42,6 +42,9 @@ internal sealed partial class StoryReader
     /// <summary>The story's lines are heard, and read only as subtitles.</summary>
     private bool IsPerformance => address.Type == ScenarioType.RealEvent || IsBroadcast;
 
+    /// <summary>Each heroine who appears, and what she wears.</summary>
+    private ScenarioAsset.Heroine[] Performers => [.. costumes.Select(static heroine => new ScenarioAsset.Heroine(heroine.Key, heroine.Key, heroine.Value))];
+
     private StoryReader(string root, string file, StoryCast cast)
     {
         (this.root, this.cast, address) = (root, cast, Story.AddressOf(file));
@@ -77,16 +80,16 @@ internal sealed partial class StoryReader
         return new Story(file, address, new ScenarioAsset.Script
         {
             mainCommands = [.. steps.Select(static (step, i) => With(step.Command, step.Command.Index > 0 ? step.Command.Index : i + 1, step.Meanwhile))],
-            heroines = [.. costumes.Select(static heroine => new ScenarioAsset.Heroine(heroine.Key, heroine.Key, heroine.Value))],
-            backgrounds = [.. places], bgmIds = [.. music], movieNames = [.. movies],
+            heroines = Performers, backgrounds = [.. places], bgmIds = [.. music], movieNames = [.. movies],
         }, voices);
     }
 
     private static ScenarioParentCommandModel With(ScenarioCommandModel command, int index, List<ScenarioCommandModel> meanwhile) => new()
     {
-        Index = index, SubCommands = [.. meanwhile], CommandType = command.CommandType, Id = command.Id, Time = command.Time, Values = command.Values, Rates = command.Rates,
-        IsActive = command.IsActive, CommandParams = command.CommandParams, Name = command.Name, Message = command.Message, VoiceCueName = command.VoiceCueName,
-        FadeTime = command.FadeTime, SelectParams = command.SelectParams, MultiHeroineParams = command.MultiHeroineParams,
+        Index = index, SubCommands = [.. meanwhile], CommandType = command.CommandType, Id = command.Id,
+        Time = command.Time, FadeTime = command.FadeTime, Values = command.Values, Rates = command.Rates, IsActive = command.IsActive,
+        Name = command.Name, Message = command.Message, VoiceCueName = command.VoiceCueName,
+        CommandParams = command.CommandParams, SelectParams = command.SelectParams, MultiHeroineParams = command.MultiHeroineParams,
     };
 
     /// <summary>Reads what begins in a line, and answers where it ends.</summary>
@@ -157,9 +160,12 @@ internal sealed partial class StoryReader
         if (names is ["マネージャー"])
             Add(line, new ScenarioCommandModel { CommandType = CommandType.ManagerMessage, Message = text });
         else if (speakers is [] or [null])
-            Add(line, new ScenarioCommandModel { CommandType = CommandType.MobMessage, Name = names.ElementAtOrDefault(0) ?? "", Message = text, Values = [-1] });
-        else if (Array.IndexOf(speakers, null) is >= 0 and var stranger)
-            throw line.Wrong($"nobody knows '{names[stranger]}'");
+        {
+            var stranger = names.ElementAtOrDefault(0) ?? "";
+            Add(line, new ScenarioCommandModel { CommandType = CommandType.MobMessage, Name = stranger, Message = text, Values = [-1] });
+        }
+        else if (Array.IndexOf(speakers, null) is >= 0 and var unknown)
+            throw line.Wrong($"nobody knows '{names[unknown]}'");
         else
             Speak(line, speakers!, parts.ElementAtOrDefault(1), text, reading);
     }
@@ -169,7 +175,7 @@ internal sealed partial class StoryReader
     {
         if (speakers.Length > 1 && text.Split(SentenceEnds, StringSplitOptions.RemoveEmptyEntries).Distinct().Count() > 1)
             throw line.Wrong("all of them would say all of this: one sentence, or a line for each");
-        var (voice, seconds) = Sing(Array.ConvertAll(speakers, speaker => speaker.Speaker is null ? null : Acting.Play(speaker.Speaker, mood is null ? 0 : MoodOf(line, speaker, mood).Expression, text)), text, reading);
+        var (voice, seconds) = Sing(Array.ConvertAll(speakers, Play), text, reading);
         if (IsBroadcast && voice == 0)
             throw line.Wrong("nobody would hear this: it needs a reading");
         float[] mouth = [1, 1];
@@ -181,7 +187,8 @@ internal sealed partial class StoryReader
         else
             Add(line, new ScenarioCommandModel
             {
-                CommandType = IsPerformance ? CommandType.PlayLongVoice : CommandType.MultiHeroineMessage, Message = text, Values = [voice], MultiHeroineParams = together,
+                CommandType = IsPerformance ? CommandType.PlayLongVoice : CommandType.MultiHeroineMessage,
+                Message = text, Values = [voice], MultiHeroineParams = together,
             });
         if (IsPerformance)
         {
@@ -198,6 +205,9 @@ internal sealed partial class StoryReader
                 CheckStage(line, speaker);
                 steps[^1].Meanwhile.Add(Act(line, speaker, [(0, mood)]));
             }
+
+        Speaker? Play(StoryCast.Member speaker) =>
+            speaker.Speaker is null ? null : Acting.Play(speaker.Speaker, mood is null ? 0 : MoodOf(line, speaker, mood).Expression, text);
     }
 
     /// <returns>The number of the voice and how long it is; 0 for none.</returns>
@@ -277,7 +287,9 @@ internal sealed partial class StoryReader
     private ScenarioCommandModel Act(StoryLine line, StoryCast.Member member, IEnumerable<(float Time, string Mood)> moods) => new()
     {
         CommandType = CommandType.CharaMotion, Id = member.Id,
-        CommandParams = [.. moods.Select(act => (act.Time, Mood: MoodOf(line, member, act.Mood)))
-            .Select(act => new CommandParam(act.Time, [act.Mood.Motion, act.Mood.Expression, (int)facings.GetValueOrDefault(member.Id, DirectionType.Center)]))],
+        CommandParams = [.. from act in moods
+                            let mood = MoodOf(line, member, act.Mood)
+                            let facing = facings.GetValueOrDefault(member.Id, DirectionType.Center)
+                            select new CommandParam(act.Time, [mood.Motion, mood.Expression, (int)facing])],
     };
 }

@@ -26,7 +26,10 @@ internal sealed record Chord(int Root, int Bass, int[] Tones)
         return true;
     }
 
-    /// <summary>The note that a digit of a pattern means, above the lowest note of the part: 1 is the bass, 3, 5 and 7 are the chord's own, 8 and 0 lie above.</summary>
+    /// <summary>
+    /// The note that a digit of a pattern means, above the lowest note of the part: 1 is the bass, 3, 5 and 7 are the chord's own,
+    /// 8 and 0 lie above.
+    /// </summary>
     public Pitch Step(char digit, Pitch lowest)
     {
         var bass = Above(Bass, lowest.Semitones);

@@ -41,7 +41,11 @@ public sealed class Character : Graphic
 
     protected override void Activated() => Step(0);
 
-    protected override void LateUpdated() => Step(Run.Clock.Delta);
+    protected override void LateUpdated()
+    {
+        if (!Object.Rests)
+            Step(Run.Clock.Delta);
+    }
 
     private void Step(float time)
     {

@@ -12,9 +12,11 @@ internal readonly record struct CharacterTrack(CharacterParameter Parameter, flo
             return Values[0];
         if (next == Times.Length)
             return Values[^1];
-        var t = (time - Times[next - 1]) / (Times[next] - Times[next - 1]);
-        return Values[next - 1] + (Values[next] - Values[next - 1]) * t * t * (3 - 2 * t);
+        return Values[next - 1] + (Values[next] - Values[next - 1]) * Ease((time - Times[next - 1]) / (Times[next] - Times[next - 1]));
     }
+
+    /// <summary>From 0 to 1, slowly at both ends.</summary>
+    public static float Ease(float t) => t * t * (3 - 2 * t);
 }
 
 /// <summary>A movement of a layered character: some of its parameters over time.</summary>

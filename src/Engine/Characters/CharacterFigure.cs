@@ -95,6 +95,9 @@ public sealed class CharacterFigure : IDisposable
         return paths[shape] is null ? null : outlines[shape];
     }
 
+    /// <summary>Where an iris lies on the head, as last evaluated: the viewer's left one with -1, the right one with 1.</summary>
+    internal Vector2 Eye(int side) => rig.Eye(side);
+
     /// <summary>Shows or hides a part by name: a garment, the hair, an accessory.</summary>
     public void Show(string part, bool isShown)
     {

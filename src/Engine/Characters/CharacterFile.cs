@@ -90,7 +90,9 @@ internal static class CharacterFile
             var clips = file.Items(Clip);
             return new CharacterMotion(name, clips[0], clips[1], clips[2], clips[3], clips[4], clips[5]);
         });
-        return new CharacterModel(shapes, springs, build, motions, file.Items(Clip), file.Items(() => new CharacterMood(file.ReadString(), file.ReadByte(), file.ReadByte())));
+        var expressions = file.Items(Clip);
+        var moods = file.Items(() => new CharacterMood(file.ReadString(), file.ReadByte(), file.ReadByte()));
+        return new CharacterModel(shapes, springs, build, motions, expressions, moods);
 
         CharacterShape Shape()
         {

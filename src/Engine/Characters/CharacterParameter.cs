@@ -1,3 +1,5 @@
+using static Engine.CharacterParameter;
+
 namespace Engine;
 
 /// <summary>
@@ -19,20 +21,18 @@ public enum CharacterParameter
 
 internal static class CharacterParameters
 {
-    /// <summary>Whether it says where a part of an arm points, so that 360 more make no difference.</summary>
-    public static bool IsAngle(this CharacterParameter parameter) => parameter
-        is CharacterParameter.LeftUpper or CharacterParameter.LeftFore or CharacterParameter.LeftWrist
-        or CharacterParameter.RightUpper or CharacterParameter.RightFore or CharacterParameter.RightWrist;
-
     public const float LongestLag = 0.08f;
+
+    /// <summary>Whether it says where a part of an arm points, so that 360 more make no difference.</summary>
+    public static bool IsAngle(this CharacterParameter parameter) =>
+        parameter is LeftUpper or LeftFore or LeftWrist or RightUpper or RightFore or RightWrist;
 
     /// <summary>How many seconds after her trunk a part of head or arms begins to move; nothing for all else.</summary>
     public static float? Lag(this CharacterParameter parameter) => parameter switch
     {
-        CharacterParameter.LeftUpper or CharacterParameter.LeftUpperLength or CharacterParameter.RightUpper or CharacterParameter.RightUpperLength => 0,
-        CharacterParameter.LeftFore or CharacterParameter.LeftForeLength or CharacterParameter.RightFore or CharacterParameter.RightForeLength => LongestLag / 2,
-        CharacterParameter.HeadYaw or CharacterParameter.HeadPitch or CharacterParameter.HeadRoll => LongestLag / 2,
-        CharacterParameter.LeftWrist or CharacterParameter.RightWrist => LongestLag,
+        LeftUpper or LeftUpperLength or RightUpper or RightUpperLength => 0,
+        LeftFore or LeftForeLength or RightFore or RightForeLength or HeadYaw or HeadPitch or HeadRoll => LongestLag / 2,
+        LeftWrist or RightWrist => LongestLag,
         _ => null,
     };
 }

@@ -69,6 +69,8 @@ public sealed class CharacterPlayer
         parameters.CopyTo(now);
     }
 
+    /// <param name="time">Since the change.</param>
+    /// <param name="length">How long everything takes that doesn't swing.</param>
     private static void Blend(CharacterClip? clip, float[] before, float time, float length, Span<float> parameters)
     {
         if (clip == null || time > Math.Max(length, SwingTime + CharacterParameters.LongestLag))
@@ -77,7 +79,7 @@ public sealed class CharacterPlayer
         {
             var i = (int)track.Parameter;
             var way = parameters[i] - before[i];
-            var share = track.Parameter.Lag() is { } lag ? Swing((time - lag) / SwingTime) : time < length ? Ease(time / length) : 1;
+            var share = track.Parameter.Lag() is { } lag ? Swing((time - lag) / SwingTime) : time < length ? CharacterTrack.Ease(time / length) : 1;
             parameters[i] = track.Parameter switch
             {
                 // There is nothing between two hands, nor between before and behind.
@@ -90,11 +92,10 @@ public sealed class CharacterPlayer
         }
     }
 
-    private static float Ease(float t) => t * t * (3 - 2 * t);
-
+    /// <summary>From 0 to 1, a twentieth past it on the way.</summary>
     private static float Swing(float time)
     {
         var t = Math.Clamp(time, 0, 1);
-        return t * t * (3 - 2 * t + 6 * (1 - t) * (1 - t));
+        return CharacterTrack.Ease(t) + 6 * t * t * (1 - t) * (1 - t);
     }
 }

@@ -59,7 +59,8 @@ internal sealed class CharacterRig(CharacterModel model, float[] parameters)
         return new SKPoint(sin, cos / Value(first + 3));
     }
 
-    private static CharacterParameter FirstOf(CharacterBone arm) => arm < CharacterBone.RightUpper ? CharacterParameter.LeftUpper : CharacterParameter.RightUpper;
+    private static CharacterParameter FirstOf(CharacterBone arm) =>
+        arm < CharacterBone.RightUpper ? CharacterParameter.LeftUpper : CharacterParameter.RightUpper;
 
     public void Update()
     {
@@ -82,28 +83,28 @@ internal sealed class CharacterRig(CharacterModel model, float[] parameters)
             * Matrix3x2.CreateRotation(roll) * Matrix3x2.CreateScale(1 + bow * 0.06f)
             * Matrix3x2.CreateTranslation(neck + new Vector2(0, bow * 34));
         bones[(int)CharacterBone.Head] = head;
-        bones[(int)CharacterBone.LeftEye] = EyeBone(-1, head);
-        bones[(int)CharacterBone.RightEye] = EyeBone(1, head);
+        bones[(int)CharacterBone.LeftEye] = Matrix3x2.CreateTranslation(Eye(-1)) * head;
+        bones[(int)CharacterBone.RightEye] = Matrix3x2.CreateTranslation(Eye(1)) * head;
         ArmBones(CharacterBone.LeftUpper, CharacterParameter.LeftUpper, -1, chest);
         ArmBones(CharacterBone.RightUpper, CharacterParameter.RightUpper, 1, chest);
     }
 
-    private Matrix3x2 EyeBone(int side, Matrix3x2 head)
+    /// <summary>Where an iris lies on the turned head: the viewer's left one with -1, the right one with 1.</summary>
+    public Vector2 Eye(int side)
     {
         float yaw = Value(CharacterParameter.HeadYaw) * Turn, pitch = Pitch;
         float x = CharacterModel.Eye.X * side, y = CharacterModel.Eye.Y, z = CharacterModel.EyeDepth;
         var depth = z * MathF.Cos(yaw) - x * MathF.Sin(yaw);
-        var place = new Vector2(x * MathF.Cos(yaw) + z * MathF.Sin(yaw), y * MathF.Cos(pitch) + depth * MathF.Sin(pitch));
-        place += new Vector2(Value(CharacterParameter.GazeX) * 11, -Value(CharacterParameter.GazeY) * 9);
-        return Matrix3x2.CreateTranslation(place) * head;
+        return new Vector2(x * MathF.Cos(yaw) + z * MathF.Sin(yaw), y * MathF.Cos(pitch) + depth * MathF.Sin(pitch))
+            + new Vector2(Value(CharacterParameter.GazeX) * 11, -Value(CharacterParameter.GazeY) * 9);
     }
 
     private void ArmBones(CharacterBone upper, CharacterParameter first, int side, Matrix3x2 chest)
     {
         float Own(int index) => parameters[(int)first + index];
         var yaw = Value(CharacterParameter.BodyYaw) * Turn;
-        var lift = Value(CharacterParameter.Shoulders) * 14;
-        var shoulder = new Vector2(CharacterModel.Shoulder.X * side * MathF.Cos(yaw) + CharacterModel.ShoulderDepth * MathF.Sin(yaw), CharacterModel.Shoulder.Y - lift);
+        var aside = CharacterModel.Shoulder.X * side * MathF.Cos(yaw) + CharacterModel.ShoulderDepth * MathF.Sin(yaw);
+        var shoulder = new Vector2(aside, CharacterModel.Shoulder.Y - Value(CharacterParameter.Shoulders) * 14);
         var limb = Matrix3x2.CreateScale((model.Build.Width + model.Build.Height) / 2);
         var roll = stance.Lean;
         Matrix3x2 Bone(float angle, Vector2 joint) => limb * Matrix3x2.CreateRotation((angle + roll) * Degree) * Matrix3x2.CreateTranslation(joint);

@@ -49,12 +49,17 @@ internal sealed class ModelReader(Stream stream) : BinaryReader(stream)
     public CharacterPaint Paint()
     {
         var colors = Items(ReadUInt32);
-        return Numbers() is [var fromX, var fromY, var toX, var toY, var radial, var stroke]
-            ? new CharacterPaint(colors, new SKPoint(fromX, fromY), new SKPoint(toX, toY), radial > 0, stroke) : throw new InvalidDataException("a paint needs six numbers");
+        if (Numbers() is not [var fromX, var fromY, var toX, var toY, var radial, var stroke])
+            throw new InvalidDataException("a paint needs six numbers");
+        return new CharacterPaint(colors, new SKPoint(fromX, fromY), new SKPoint(toX, toY), radial > 0, stroke);
     }
 
     /// <param name="count">The count that the file tells.</param>
     /// <param name="least">The least bytes of one element.</param>
-    private int Fitting(int count, int least) =>
-        count >= 0 && count <= (BaseStream.Length - BaseStream.Position) / least ? count : throw new InvalidDataException($"{count} things are said to follow, which is more than is left");
+    private int Fitting(int count, int least)
+    {
+        if (count < 0 || count > (BaseStream.Length - BaseStream.Position) / least)
+            throw new InvalidDataException($"{count} things are said to follow, which is more than is left");
+        return count;
+    }
 }

@@ -19,6 +19,9 @@ public sealed class Camera : Component
     /// <summary>Decides the order of the cameras; may be moved while they draw.</summary>
     [Authored] public float Depth { get; set; }
 
+    /// <summary>All that the cameras of smaller depth show rests meanwhile: see <see cref="SceneObject.Rests"/>.</summary>
+    public bool KeepsStill { get; set; }
+
     /// <summary>Half the height of the view in world units; 0 follows the window so that one unit stays one design pixel.</summary>
     [Authored] public float HalfHeight { get; set; }
 

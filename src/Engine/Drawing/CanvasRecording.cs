@@ -8,6 +8,7 @@ public sealed partial class Canvas
     private Rectangle area;
     private float alpha;
     private bool isRecorded;
+    private long? restedIn;
 
     /// <summary>Something below this canvas looks different now.</summary>
     public void Change()
@@ -16,6 +17,13 @@ public sealed partial class Canvas
             isRecorded = false;
         else if (Object.Parent is { } parent)
             Above(parent)?.Change();
+    }
+
+    /// <inheritdoc cref="SceneObject.Rests"/>
+    internal bool Rests
+    {
+        get => IsPiece ? restedIn >= Run.Clock.Frame - 1 : Above(Object.Parent!)!.Rests;
+        set => restedIn = value ? Run.Clock.Frame : null;
     }
 
     /// <summary>The canvas's own drawing, in its own units with y up.</summary>
@@ -36,7 +44,7 @@ public sealed partial class Canvas
     private bool SourceChanged()
     {
         foreach (var (item, version) in sources)
-            if (item.Refresh() != version)
+            if (!(Rests && item is Material { IsMoving: true }) && item.Refresh() != version)
                 return true;
         return false;
     }

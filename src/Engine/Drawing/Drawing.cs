@@ -37,6 +37,9 @@ public sealed class Drawing
     /// </summary>
     internal SKSamplingOptions Sampling => new(SKFilterMode.Linear, Card is null ? SKMipmapMode.Nearest : SKMipmapMode.Linear);
 
+    /// <summary>The canvas that is being recorded now rests, and with it all that its textures show.</summary>
+    internal bool Rests { get; private set; }
+
     internal List<Camera> CameraList => cameras;
 
     /// <summary>Stands in where a canvas finds no camera, and shows the window as it is.</summary>
@@ -113,19 +116,25 @@ public sealed class Drawing
         && (canvas.Top.Space == CanvasSpace.Camera ? canvas.Top.Camera == camera : camera != plainCamera || eyes.Count == 1)
         && (camera.Only is not { } only || canvas.Object.IsWithin(only));
 
-    /// <summary>Lists what one camera sees, or else all cameras of a texture or of the window.</summary>
-    internal void Plan(List<Step> steps, RenderTexture? target, Camera? only)
+    /// <summary>
+    /// Lists what one camera sees, or else all cameras of a texture or of the window. Answers how many of the steps a camera
+    /// keeps still.
+    /// </summary>
+    internal int Plan(List<Step> steps, RenderTexture? target, Camera? only)
     {
-        var (shown, _) = Order();
+        var (window, _) = Order();
+        var shown = target is null ? window : cameras;
+        var still = 0;
         if (only is not null)
             Plan(steps, only);
-        else if (target is null)
-            for (var i = 0; i < shown.Count; i++)
-                Plan(steps, shown[i]);
         else
-            for (var i = 0; i < cameras.Count; i++)
-                if (cameras[i].Target == target)
-                    Plan(steps, cameras[i]);
+            for (var i = 0; i < shown.Count; i++)
+                if (shown[i].Target == target)
+                {
+                    still = shown[i].KeepsStill ? steps.Count : still;
+                    Plan(steps, shown[i]);
+                }
+        return still;
     }
 
     private void Plan(List<Step> steps, Camera camera)
@@ -133,8 +142,16 @@ public sealed class Drawing
         // A recording may draw a texture on the way, and look at the order again.
         for (var i = 0; i < canvases.Count; i++)
             if (Shows(camera, canvases[i]) && camera.TryLookAt(canvases[i].Place.World, out var view))
-                foreach (var part in canvases[i].Recording)
-                    steps.Add(new Step(part.Picture, part.Veil, part.Veil is null ? view : view.PreConcat(part.View)));
+                Plan(steps, canvases[i], in view);
+    }
+
+    private void Plan(List<Step> steps, Canvas canvas, in SKMatrix view)
+    {
+        var outer = Rests;
+        Rests = canvas.Rests;
+        foreach (var part in canvas.Recording)
+            steps.Add(new Step(canvas, part.Picture, part.Veil, part.Veil is null ? view : view.PreConcat(part.View)));
+        Rests = outer;
     }
 
     internal void Record(Canvas canvas, float alpha, List<Part> parts, List<Source> sources)

@@ -89,6 +89,9 @@ public sealed class Material : Asset, IChanging
     internal Veil? Veil(Vector2 size, Color color, float alpha) =>
         effect.IsVeil ? new Veil(size, GetNumber("blur"), color.WithAlpha(1).ToSkia(), color.A * alpha) : null;
 
+    /// <summary>Changes by itself.</summary>
+    internal bool IsMoving => effect.Motion is not null;
+
     internal int Refresh()
     {
         if (effect.Motion is null)

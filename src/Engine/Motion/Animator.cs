@@ -126,8 +126,11 @@ public sealed class Animator : Component, IFrameRunnerWorkItem
         if (!IsActive)
             return isRegistered = false;
         var seconds = (RealTime ? Run.Clock.RealDelta : Run.Clock.Delta) * Speed;
+        var rests = Object.Rests;
         foreach (var layer in Layers)
         {
+            if (rests && layer.CanRest)
+                continue;
             layer.Move(seconds);
             layer.Report();
         }

@@ -25,6 +25,9 @@ internal sealed class AnimatorLayer(Animator animator, Animation.Layer plan)
 
     private float Length => clip.Clip.Length;
 
+    /// <summary>Goes round and round, and nobody waits for anything in it.</summary>
+    public bool CanRest => state is not null && clip.Clip is { Loop: true, Calls: [] } && waiting.Count == 0 && blended >= blend;
+
     /// <summary>Stands at this point of the state at once. Calls that lie before it are not made.</summary>
     public void Play(Animation.State next, float at)
     {

@@ -296,6 +296,12 @@ public sealed partial class SceneObject : IPlaced
     /// <summary>The picture has changed here: whoever keeps a recording of this object makes it anew.</summary>
     public void Touch() => Canvas.Above(this)?.Change();
 
+    /// <summary>
+    /// Nothing but its blur was seen in the last frame, or a camera keeps it still. What moves without end rests there, so that
+    /// nothing is drawn anew, and goes on later from where it stood.
+    /// </summary>
+    public bool Rests => Canvas.Above(this) is { Rests: true };
+
     private bool Refuses(string what)
     {
         if (IsGone)

@@ -191,7 +191,7 @@ public sealed partial class Particles : Graphic
     {
         if (Follows.Exists())
             Place.WorldPosition = Follows.Place.WorldPosition;
-        if (!IsPaused)
+        if (!IsPaused && !(Loop && Object.Rests))
             Move(RealTime ? Run.Clock.RealDelta : Run.Clock.Delta);
         if (DestroysWhenDone && !IsPlaying)
             Object.Destroy();

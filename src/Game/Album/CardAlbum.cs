@@ -51,7 +51,8 @@ public sealed class CardAlbum : Screen<Destination>
         count.Text = $"{own.Count}<size=22>/{cards.Length}</size>";
         acquisitionButton.SetOn(isAcquisitionOnly);
         filterButton.SetOn(data.IsFiltered);
-        CardModel[] shown = [.. CardSort.Do([.. cards.Select(static card => card.Card).Where(card => !isAcquisitionOnly || own.Contains(card))], data).OrderByDescending(own.Contains)];
+        var chosen = cards.Select(static card => card.Card).Where(card => !isAcquisitionOnly || own.Contains(card));
+        CardModel[] shown = [.. CardSort.Do([.. chosen], data).OrderByDescending(own.Contains)];
         noneObject.Active = shown.Length == 0;
         scroll.Init(scrollRect, cardIcon);
         scroll.Load(shown.Length, FirstIcons, (icon, i) =>

@@ -18,8 +18,10 @@ public sealed class StillAlbum : Screen<Destination>
         {
             icon.Init(stills[i].still_master_id, stills[i].is_acquisition);
             if (stills[i].is_acquisition)
-                icon.ClickAsObservable.Subscribe(_ => PopupManager.Instance.Open(stillPopup).Init(new ResourceCommand<Sprite>(ResourceType.StillB, stills[i].still_master_id))).AddTo(icon);
+                icon.ClickAsObservable.Subscribe(_ => Enlarge(stills[i].still_master_id)).AddTo(icon);
         });
+
+        void Enlarge(int still) => PopupManager.Instance.Open(stillPopup).Init(new ResourceCommand<Sprite>(ResourceType.StillB, still));
     }
 }
 

@@ -30,16 +30,16 @@ public sealed class BroadcastDebugUI : Component
     [Authored] private Label goodText;
     [Authored] private Button waveFaceButton;
 
-    /// <summary>Of the heads: how much, the seconds of one sway, how wide and how high. At last the music.</summary>
+    /// <summary>Change the sway of the heads (how much, its seconds, how wide, how high), and then the volume of the music.</summary>
     [Authored] private Slider[] sliders = [];
     [Authored] private Label[] sliderTexts = [];
     private bool isWaving;
 
     internal void Init(BroadcastScenarioModel model, BroadcastScenarioResource resource, BroadcastScenarioSceneSoundManager sound)
     {
-        this.Watch(() => sound.Exists() ? $"{sound.MainVoiceTime:f2}/{resource.Parts[model.CurrentPart - 1].Length:f2}" : "", text => voiceTimeText.Text = text);
+        this.Watch(TellTime, text => voiceTimeText.Text = text);
         this.Watch(static () => CriSoundManager.Instance.GetRms<BroadcastScenarioSceneSoundManager>(), level => rmsText.Text = $"{level:f2}");
-        this.Watch(() => $"使用Stamp(Type,Id,Used,Combo)：{string.Join(' ', model.UsedItemArray)}  声優別(Id,Pt)：{string.Join(' ', model.HeroinePointArray)}", text => goodText.Text = text);
+        this.Watch(TellLikes, text => goodText.Text = text);
         this.Watch(() => isWaving, isOn => waveFaceButton.Text = $"顔ゆらぎ{(isOn ? "ON" : "OFF")}");
         this.OnTap(waveFaceButton, () => WaveFaces(resource.Heroines.LoadedHeroineList.Values.Select(static heroine => heroine.Controller)));
         Action<float>[] changes =
@@ -54,6 +54,11 @@ public sealed class BroadcastDebugUI : Component
             sliders[i].Values.Subscribe(value => label.Text = string.Format(text, value)).AddTo(this);
             sliders[i].Values.Skip(1).Subscribe(changes[i]).AddTo(this);
         }
+
+        string TellTime() => sound.Exists() ? $"{sound.MainVoiceTime:f2}/{resource.Parts[model.CurrentPart - 1].Length:f2}" : "";
+
+        string TellLikes() =>
+            $"使用Stamp(Type,Id,Used,Combo)：{string.Join(' ', model.UsedItemArray)}  声優別(Id,Pt)：{string.Join(' ', model.HeroinePointArray)}";
     }
 
     private void WaveFaces(IEnumerable<Live2DCharaController> heroines)

@@ -28,7 +28,9 @@ public sealed class BroadcastModel
     public Api.Broadcast.Answer Rules => data;
 
     /// <summary>The heroines by the likes of all players, the best first.</summary>
-    public BroadcastTopHeroineModel[] TopHeroines => Array.ConvertAll(data.top_heroine_list, static heroine => new BroadcastTopHeroineModel(heroine.heroine_id, heroine.total_point));
+    public BroadcastTopHeroineModel[] TopHeroines =>
+        Array.ConvertAll(data.top_heroine_list, static heroine => new BroadcastTopHeroineModel(heroine.heroine_id, heroine.total_point));
+
     public int[] HeroineIds => data.heroine_id_list;
 
     /// <summary>The player's likes in this event.</summary>
@@ -55,29 +57,46 @@ public sealed class BroadcastModel
     public bool IsFirstLiveStarted => BroadcastSelectList is [var first, ..] && first.StartAt <= TimeManager.Instance.GetCurrentTime();
     public bool IsLastLiveEnded => BroadcastSelectList is [.., var last] && last.EndAt < TimeManager.Instance.GetCurrentTime();
 
-    /// <summary>How many are on air now. When all is over, as many as there can be.</summary>
-    public int NowHeroineCount => NowDayCount > 0 ? BroadcastSelectList.ElementAtOrDefault(NowDayCount - 1)?.HeroineIdList.Length ?? 0 : EventInfo.IsEventHeld ? 0 : 4;
+    /// <summary>The number of heroines who are on air now. When all is over, as many as there can be.</summary>
+    public int NowHeroineCount
+    {
+        get
+        {
+            const int most = 4;
+            if (NowDayCount > 0)
+                return BroadcastSelectList.ElementAtOrDefault(NowDayCount - 1)?.HeroineIdList.Length ?? 0;
+            return EventInfo.IsEventHeld ? 0 : most;
+        }
+    }
 
     // Rewards
 
     public EventAchieveRewardModel[] AchieveRewardList => Array.ConvertAll(data.achieve_reward_list,
         static reward => new EventAchieveRewardModel(new() { achieve_point = reward.achieve_point, is_completed = reward.is_completed, item = reward.item }));
 
-    /// <summary>Comes again and again after the last of the others, for so many likes each time. None where there is none.</summary>
-    public EventAchieveRewardModel? LoopAchieveReward => data.achieve_loop_reward is { item.type: > 0 } loop ? new(new() { achieve_point = loop.loop_achieve_point, item = loop.item }) : null;
+    /// <summary>The reward that comes again and again after the last of the others, for so many likes each time. None where there is none.</summary>
+    public EventAchieveRewardModel? LoopAchieveReward => data.achieve_loop_reward is { item.type: > 0 } loop
+        ? new(new() { achieve_point = loop.loop_achieve_point, item = loop.item })
+        : null;
 
     /// <summary>The next reward, and the likes that are missing for it.</summary>
-    public (ItemModel Item, int Missing)? NextReward => AchieveRewardList.FirstOrDefault(static reward => !reward.IsCompleted) is { } next ? (next.Item, next.AchievePoint - TotalPoint)
+    public (ItemModel Item, int Missing)? NextReward =>
+        AchieveRewardList.FirstOrDefault(static reward => !reward.IsCompleted) is { } next ? (next.Item, next.AchievePoint - TotalPoint)
         : LoopAchieveReward is { } loop ? (loop.Item, data.achieve_loop_reward.to_next_point) : null;
 
     /// <summary>Stamps and tickets for the player's first visit.</summary>
-    public ItemModel[] FirstPresents => [.. from present in new[] { data.good_item_present, data.ticket_present } where present is { type: > 0, quantity: > 0 } select new ItemModel(present)];
+    public ItemModel[] FirstPresents =>
+    [
+        .. from present in new[] { data.good_item_present, data.ticket_present }
+           where present is { type: > 0, quantity: > 0 }
+           select new ItemModel(present),
+    ];
 
     // Guides
 
     public ManualModel Manual { get; }
 
-    /// <summary>How to like best where so many heroines are on air.</summary>
+    /// <summary>The advice on likes, for each number of heroines on air.</summary>
     public BroadcastTacticsManualModel[] TacticsManuals { get; }
     public IEnumerable<ManualModel> AllManuals => TacticsManuals.OrderBy(static manual => manual.HeroineCount).Prepend(Manual);
 
@@ -92,8 +111,11 @@ public sealed class BroadcastModel
 
     public static async Task<BroadcastModel> Request(int eventId) => new(eventId, await new Api.Broadcast(eventId).Send());
 
-    public async Task RequestSelectList() =>
-        BroadcastSelectList = Array.ConvertAll((await new Api.BroadcastSelectList(EventId).Send()).broadcast_list, static show => new BroadcastSelectModel(show));
+    public async Task RequestSelectList()
+    {
+        var answer = await new Api.BroadcastSelectList(EventId).Send();
+        BroadcastSelectList = Array.ConvertAll(answer.broadcast_list, static show => new BroadcastSelectModel(show));
+    }
 
     public async Task RequestManualCompleted()
     {
@@ -110,7 +132,8 @@ public enum BroadcastStatus { FirstTimeInLiveTime = 1, MoreThanSecondInLiveTime,
 /// <summary>The show of one evening.</summary>
 public sealed class BroadcastSelectModel(Api.CommonBroadcast.BroadcastData data)
 {
-    private readonly bool wasOver = TimeManager.Instance.GetCurrentTime() > data.end_at, wasToCome = (BroadcastStatus)data.broadcast_status == BroadcastStatus.NotYetOpen;
+    private readonly bool wasOver = TimeManager.Instance.GetCurrentTime() > data.end_at;
+    private readonly bool wasToCome = (BroadcastStatus)data.broadcast_status == BroadcastStatus.NotYetOpen;
 
     public int DayCount => data.day_count;
     public int PartCount => data.part_count;
@@ -132,11 +155,13 @@ public sealed class BroadcastSelectModel(Api.CommonBroadcast.BroadcastData data)
 
     public bool IsWithinLiveTime => TimeManager.Instance.GetCurrentTime() is var now && StartAt <= now && now <= EndAt;
 
-    /// <summary>Not while it is on air, nor for whoever has paid and has not heard its end: to them it is on air still.</summary>
+    /// <summary>Whether the show costs a ticket: not while it is on air, nor for whoever has paid and has not heard its end.</summary>
     public bool NeedsTicket => IsWatchable && !IsWithinLiveTime && !(wasOver && BroadcastStatus != BroadcastStatus.LiveTimeExpired);
     public bool IsPast => BroadcastStatus is BroadcastStatus.PastNotWatched or BroadcastStatus.PastWatched;
     public bool IsNotYetOpen => BroadcastStatus == BroadcastStatus.NotYetOpen;
-    public bool IsWatchable => BroadcastStatus is BroadcastStatus.FirstTimeInLiveTime or BroadcastStatus.MoreThanSecondInLiveTime or BroadcastStatus.LiveTimeExpired;
+
+    public bool IsWatchable =>
+        BroadcastStatus is BroadcastStatus.FirstTimeInLiveTime or BroadcastStatus.MoreThanSecondInLiveTime or BroadcastStatus.LiveTimeExpired;
 }
 
 /// <summary>Heroine 0: the likes are still being counted.</summary>

@@ -10,7 +10,7 @@ public sealed class BroadcastOthersLogController : Component
     [Authored] private float itemHeight = 40;
     [Authored] private float yPosMargin = 10;
 
-    /// <summary>How high a line rises before it goes.</summary>
+    /// <summary>The height to which a line rises before it goes.</summary>
     [Authored] private float hideYPos = 200;
 
     private readonly List<BroadcastOthersLogUI> lines = [];
@@ -19,7 +19,7 @@ public sealed class BroadcastOthersLogController : Component
 
     public void Initialize(BroadcastScenarioModel model, Action<int> onOthersGoodPosted) => (this.model, this.onOthersGoodPosted) = (model, onOthersGoodPosted);
 
-    /// <summary>Each part has as many of them.</summary>
+    /// <summary>Shows the likes of others, each at a moment by chance. All parts have equally many.</summary>
     public void StartLogDisplay(float seconds)
     {
         var count = Math.Max(1, model.OthersPointLogModels.Length / Math.Max(1, model.PartCount));
@@ -78,9 +78,12 @@ public sealed class BroadcastOthersLogUI : Component
         bgImage.Color = look.BgColor;
         // A name is no markup.
         var name = log.PlayerName.Replace('<', '＜').Replace('\\', '＼');
-        messageText.Text = $"<color={playerNameColor.ToHtml()}>{name}</color><size={smallFontSize}>さんが</size> <color={look.PointTextColor.ToHtml()}>{log.Point:#,0}Pt </color>いいね<size={smallFontSize}>しました</size>";
+        messageText.Text = Colored(name, playerNameColor) + Small("さんが") + " " + Colored($"{log.Point:#,0}Pt ", look.PointTextColor) + "いいね" + Small("しました");
         Place.Offset = Place.Offset with { Y = height };
     }
+
+    private static string Colored(string text, Color color) => $"<color={color.ToHtml()}>{text}</color>";
+    private string Small(string text) => $"<size={smallFontSize}>{text}</size>";
 
     public void MoveTo(float height, float seconds)
     {

@@ -5,14 +5,16 @@ namespace BRIO.Menu.Broadcast;
 public enum BroadcastRankingDisplayType { None, DailyRanking, HeroineRanking }
 
 /// <summary>The ranking of managers by likes: on an evening, or for a heroine.</summary>
-public sealed class BroadcastRankingModel(BroadcastModel held, BroadcastRankingDisplayType type) : RankingModel(new ResourceCommand<Sprite>(ResourceType.EventLogo, held.EventId))
+public sealed class BroadcastRankingModel(BroadcastModel held, BroadcastRankingDisplayType type)
+    : RankingModel(new ResourceCommand<Sprite>(ResourceType.EventLogo, held.EventId))
 {
     public override RankingType Type => RankingType.Broadcast;
     public BroadcastModel Event => held;
     public bool IsDailyRanking => type == BroadcastRankingDisplayType.DailyRanking;
 
     /// <summary>The evening, from 1, or the heroine.</summary>
-    public int SubParameter { get; set; } = type != BroadcastRankingDisplayType.DailyRanking ? held.HeroineIds[0] : held.IsLastLiveEnded ? held.LastDayCount : held.NowDayCount;
+    public int SubParameter { get; set; } = type != BroadcastRankingDisplayType.DailyRanking ? held.HeroineIds[0]
+        : held.IsLastLiveEnded ? held.LastDayCount : held.NowDayCount;
 
     /// <summary>The evening that is shown has not been on air, so nobody has liked it.</summary>
     public bool IsFutureInDailyRanking => IsDailyRanking && held.NowDayCount < SubParameter && !held.IsLastLiveEnded;

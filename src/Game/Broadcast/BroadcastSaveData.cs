@@ -35,18 +35,23 @@ public sealed class BroadcastSaveData : JsonSaveData<BroadcastSaveData>
     public BroadcastSaveData(BroadcastModel held, int dayCount, bool useTicket, Api.BroadcastStart.Answer granted)
     {
         var rules = held.Rules;
-        (clientVersion, comboDefineCount, comboContinueThreshold, successPointRate) = (Api.NetworkManager.ClientVersion, rules.combo_define_count, rules.combo_continue_threshold, rules.success_point_rate);
+        clientVersion = Api.NetworkManager.ClientVersion;
+        (comboDefineCount, comboContinueThreshold) = (rules.combo_define_count, rules.combo_continue_threshold);
+        successPointRate = rules.success_point_rate;
         (smallReaction, mediumReaction, largeReaction) = (rules.small_reaction, rules.medium_reaction, rules.large_reaction);
         (this.useTicket, eventId, this.dayCount, partCount, heroineIds) = (useTicket, held.EventId, dayCount, granted.part_count, granted.heroine_id_list);
         stampItems = Array.ConvertAll(granted.item_list, static item => new StampSaveData
         {
-            ItemType = item.type, ItemId = item.id, Quantity = item.quantity, HeroineId = item.heroine_id, Point = item.point, SuccessPoint = item.success_point,
+            ItemType = item.type, ItemId = item.id, Quantity = item.quantity,
+            HeroineId = item.heroine_id, Point = item.point, SuccessPoint = item.success_point,
         });
-        othersPointDatas = Array.ConvertAll(granted.others_point_list, static other => new OthersPointSaveData { UserCode = other.user_code, PlayerName = other.player_name, Point = other.point });
+        othersPointDatas = Array.ConvertAll(granted.others_point_list, static other =>
+            new OthersPointSaveData { UserCode = other.user_code, PlayerName = other.player_name, Point = other.point });
     }
 
     /// <summary>A broadcast that is heard again, without stamps.</summary>
-    public BroadcastSaveData(StoryBroadcastScenarioModel past) => (eventId, dayCount, partCount, heroineIds) = (past.EventId, past.DayCount, past.PartCount, past.HeroineIds);
+    public BroadcastSaveData(StoryBroadcastScenarioModel past) =>
+        (eventId, dayCount, partCount, heroineIds) = (past.EventId, past.DayCount, past.PartCount, past.HeroineIds);
 
     /// <summary>A broadcast that developers try from some part on, with stamps for all heroines and for four.</summary>
     public BroadcastSaveData(int eventId, int dayCount, int partId, int partCount)

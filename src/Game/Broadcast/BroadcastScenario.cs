@@ -107,7 +107,13 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
         // Likes that the server has refused, it would refuse again.
         if (error.ErrorLevel == ErrorLevel.Others && Model.Past is null)
             BroadcastSaveData.Delete(0);
-        PopupManager.Instance.Error(error, error.ErrorId == (int)NetworkResultCode.EventBroadcastNotOpen ? static () => Go.To(SceneType.Home) : static () => GameManager.Instance.Restart());
+        PopupManager.Instance.Error(error, () =>
+        {
+            if (error.ErrorId == (int)NetworkResultCode.EventBroadcastNotOpen)
+                Go.To(SceneType.Home);
+            else
+                GameManager.Instance.Restart();
+        });
     }
 
     protected override void OnRelease() => Release();

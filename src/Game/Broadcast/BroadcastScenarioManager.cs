@@ -143,7 +143,8 @@ public sealed class BroadcastScenarioManager : Component, IScenarioStage
 
     private ScenarioCommandBase? Make(ScenarioCommandModel record)
     {
-        var command = record.CommandType == CommandType.CharaImageEdit ? new BroadcastCommandCharaImageEdit() : ScenarioSceneModel.GetLiveScenarioCommand(record);
+        var command = record.CommandType == CommandType.CharaImageEdit ? new BroadcastCommandCharaImageEdit()
+            : ScenarioSceneModel.GetLiveScenarioCommand(record);
         command?.SetModel(record, resource.Places, this);
         return command;
     }

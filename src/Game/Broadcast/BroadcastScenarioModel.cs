@@ -15,7 +15,8 @@ public sealed class BroadcastScenarioModel
         this.record = record;
         StampItemModels = Array.ConvertAll(record.StampItems, static stamp => new BroadcastScenarioStampItemModel(stamp));
         var chosen = BroadcastConfigSaveData.Load(0);
-        CurrentStamp = Array.Find(StampItemModels, stamp => ((int)stamp.Type, stamp.Id) == (chosen.SelectedStampType, chosen.SelectedStampId) && stamp.NowQuantity > 0)
+        var (type, id) = (chosen.SelectedStampType, chosen.SelectedStampId);
+        CurrentStamp = Array.Find(StampItemModels, stamp => ((int)stamp.Type, stamp.Id) == (type, id) && stamp.NowQuantity > 0)
             ?? StampItemModels.OrderByDescending(static stamp => stamp.NowQuantity).ThenBy(static stamp => stamp.Point).FirstOrDefault();
         ShowOthersGood = !chosen.IsOthersGoodHidden;
     }
@@ -26,14 +27,14 @@ public sealed class BroadcastScenarioModel
     /// <summary>A broadcast that developers try: nothing of it is kept, and the server hears nothing.</summary>
     /// <param name="record">The record of the place at which the broadcast begins.</param>
     /// <param name="isWhole">Whether the parts after the first one follow.</param>
-    /// <param name="isHistoryMode">Whether it is heard as one that is over.</param>
+    /// <param name="isHistoryMode">Whether the broadcast is heard as one that is over.</param>
     public BroadcastScenarioModel(BroadcastSaveData record, bool isWhole, bool isHistoryMode) : this(record) =>
         (IsDebug, IsWholePlay, IsHistoryMode) = (true, isWhole, isHistoryMode);
 
     public bool IsDebug { get; }
     public bool IsWholePlay { get; } = true;
 
-    /// <summary>None while it is on air.</summary>
+    /// <summary>The story of a broadcast that is heard again; none while it is on air.</summary>
     public StoryBroadcastScenarioModel? Past { get; }
     public bool IsHistoryMode { get; }
 
@@ -41,8 +42,11 @@ public sealed class BroadcastScenarioModel
     public int DayCount => record.DayCount;
     public int PartCount => record.PartCount;
     public int[] HeroineIds { get => record.HeroineIds; set => record.HeroineIds = value; }
-    public BroadcastSaveData.OthersPointSaveData[] OthersPointLogModels => BroadcastDebug.Instance.OthersLogCount is { } count
-        ? [.. Enumerable.Range(1, count).Select(static number => new BroadcastSaveData.OthersPointSaveData { PlayerName = $"テスト{number}", Point = number * 37 % 2000 })] : record.OthersPointDatas;
+
+    public BroadcastSaveData.OthersPointSaveData[] OthersPointLogModels =>
+        BroadcastDebug.Instance.OthersLogCount is { } count ? [.. Enumerable.Range(1, count).Select(TestLog)] : record.OthersPointDatas;
+
+    private static BroadcastSaveData.OthersPointSaveData TestLog(int number) => new() { PlayerName = $"テスト{number}", Point = number * 37 % 2000 };
 
     /// <summary>From 1.</summary>
     public int CurrentPart => record.CurrentPart;
@@ -118,7 +122,7 @@ public sealed class BroadcastScenarioModel
         return (point, isSuccess);
     }
 
-    /// <summary>To be called in each frame.</summary>
+    /// <summary>Lets the time of a combo pass. Called in each frame.</summary>
     public void CountdownComboContinueCounter(float seconds)
     {
         if (ComboContinueCounter > 0)
@@ -139,9 +143,12 @@ public sealed class BroadcastScenarioModel
 
     // Reactions of the heroines
 
-    /// <summary>Of equal ones, who was liked first; without any likes, the first on air.</summary>
-    public int GetHighestGoodHeroine() =>
-        record.HeroinePoints.Where(heroine => HeroineIds.Contains(heroine.HeroineId)).MaxBy(static heroine => heroine.Point)?.HeroineId ?? HeroineIds.FirstOrDefault();
+    /// <summary>The heroine with the most likes; of equal ones, who was liked first; without any likes, the first on air.</summary>
+    public int GetHighestGoodHeroine()
+    {
+        var best = record.HeroinePoints.Where(heroine => HeroineIds.Contains(heroine.HeroineId)).MaxBy(static heroine => heroine.Point);
+        return best?.HeroineId ?? HeroineIds.FirstOrDefault();
+    }
 
     /// <summary>A heroine's answer to her likes: the greatest that she has not given yet. None if she has too few.</summary>
     public BroadcastSystemVoiceMasterModel? GetBroadcastSystemVoiceData(int heroineId)
@@ -154,7 +161,8 @@ public sealed class BroadcastScenarioModel
             usedSystemVoices[heroineId] = used = [];
         if (used.Count == lines.Length)
             used.Clear();
-        var said = lines.Where(line => line.Reaction <= size && !used.Contains(line.Id)).MaxBy(static line => line.Reaction) ?? lines.Where(line => line.Reaction == size).OrderBy(static _ => Run.Random.Value()).FirstOrDefault();
+        var said = lines.Where(line => line.Reaction <= size && !used.Contains(line.Id)).MaxBy(static line => line.Reaction)
+            ?? lines.Where(line => line.Reaction == size).OrderBy(static _ => Run.Random.Value()).FirstOrDefault();
         if (said is not null)
             used.Add(said.Id);
         return said;
@@ -164,7 +172,11 @@ public sealed class BroadcastScenarioModel
 
     /// <summary>The stamps as the server hears of them: type, id, how many, and the combos with them.</summary>
     public string[] UsedItemArray =>
-        [.. StampItemModels.Where(static stamp => stamp.UsedCount > 0).Select(static stamp => $"{(int)stamp.Type},{stamp.Id},{stamp.UsedCount},{stamp.ComboSuccessCount}")];
+    [
+        .. from stamp in StampItemModels
+           where stamp.UsedCount > 0
+           select $"{(int)stamp.Type},{stamp.Id},{stamp.UsedCount},{stamp.ComboSuccessCount}",
+    ];
 
     public string[] HeroinePointArray => [.. record.HeroinePoints.Select(static heroine => $"{heroine.HeroineId},{heroine.Point}")];
 

@@ -4,20 +4,20 @@ using BRIO.Menu.Scenario;
 namespace BRIO.Menu.Broadcast.Scenario;
 
 /// <summary>
-/// The scripts, pictures and voices of a broadcast. All of it is there before the first word, for nothing may come late on the air. Without its scripts there is
-/// no broadcast; what else can't be had is missing, and it goes on.
+/// The scripts, pictures and voices of a broadcast. All of it is there before the first word, for nothing may come late on the
+/// air. Without its scripts there is no broadcast; what else can't be had is missing, and it goes on.
 /// </summary>
 internal sealed class BroadcastScenarioResource
 {
     private readonly List<Action> releases = [];
     private readonly Dictionary<ItemTypeId, Sprite> stamps = [];
 
-    /// <summary>In their order.</summary>
+    /// <summary>The scripts of the broadcast's parts, in their order.</summary>
     public BroadcastScenarioAsset[] Parts { get; private set; } = [];
     public ScenarioSceneModel Places { get; } = new();
     public ScenarioHeroineModel Heroines { get; } = new() { Size = new Vector2(1300, 750), Nearness = 1 };
 
-    /// <summary>Before which they sit.</summary>
+    /// <summary>The table before which the heroines sit.</summary>
     public Sprite? Table { get; private set; }
 
     public Sprite? PictureOf(ItemModel stamp) => stamps.GetValueOrDefault(stamp.TypeId);
@@ -25,12 +25,24 @@ internal sealed class BroadcastScenarioResource
     public async Task Load(BroadcastScenarioModel model, BroadcastScenarioSceneSoundManager sound, Component scene)
     {
         Parts = await LoadParts(model, scene);
-        var (places, heroines, songs) = (Parts.SelectMany(static part => part.Backgrounds).Distinct().ToArray(), Parts.SelectMany(static part => part.Heroines).Distinct().ToArray(),
-            Parts.SelectMany(static part => part.BgmIds).Distinct().ToArray());
+        var places = Parts.SelectMany(static part => part.Backgrounds).Distinct().ToArray();
+        var heroines = Parts.SelectMany(static part => part.Heroines).Distinct().ToArray();
+        var songs = Parts.SelectMany(static part => part.BgmIds).Distinct().ToArray();
         // The heroines on air are known from the server, or from what is said.
         if (model.HeroineIds.Length == 0)
             model.HeroineIds = [.. heroines.Select(static heroine => heroine.heroineId).Distinct()];
-        await Download(model, places, heroines, songs, scene);
+        var files = new DownloadModel(
+            [
+                .. places.Select(static place => new ResourceCommand<BG.Background>(ResourceType.Background, place.id, place.subId).AssetPath),
+                .. heroines.Select(static heroine => new ResourceCommand<Live2DChara>(ResourceType.Live2D, heroine.heroineId, heroine.costumeId).AssetPath),
+            ],
+            [
+                .. songs.Select(static song => new CueSheetCommand(CueSheetType.Bgm, song).CueSheetName),
+                new CueSheetCommand(CueSheetType.BroadCast, model.EventId, model.DayCount).CueSheetName,
+                new CueSheetCommand(CueSheetType.ScenarioSe).CueSheetName,
+            ], displayImage: true);
+        await ScreenStep.Await(scene, (done, failed) =>
+            DownloadManager.Instance.Download(files, completedEvent: done, notEnoughSpaceEndEvent: () => failed(null)));
         await ScreenStep.Await(scene, done =>
         {
             var pending = new Pending(scene);
@@ -53,7 +65,8 @@ internal sealed class BroadcastScenarioResource
             for (var i = 0; i < parts.Length; i++)
             {
                 var index = i;
-                Hold(new ResourceCommand<BroadcastScenarioAsset>(ResourceType.ScenarioBroadcast, model.EventId, model.DayCount, i + 1), part => parts[index] = part, pending.Add());
+                var script = new ResourceCommand<BroadcastScenarioAsset>(ResourceType.ScenarioBroadcast, model.EventId, model.DayCount, i + 1);
+                Hold(script, part => parts[index] = part, pending.Add());
             }
             pending.Then(done);
         });
@@ -62,19 +75,6 @@ internal sealed class BroadcastScenarioResource
             throw new SequenceException(new InvalidDataException("アセット読み込みエラーです。"));
         return Array.TrueForAll(found, static part => part.IsCorrect) ? found : throw new SequenceException(new InvalidDataException("シナリオ情報が正しく読み込めません"));
     }
-
-    private static Task Download(BroadcastScenarioModel model, ScenarioAsset.Background[] places, ScenarioAsset.Heroine[] heroines, int[] songs, Component scene) => ScreenStep.Await(scene, (done, failed) =>
-        DownloadManager.Instance.Download(
-            new DownloadModel(
-                [
-                    .. places.Select(static place => new ResourceCommand<BG.Background>(ResourceType.Background, place.id, place.subId).AssetPath),
-                    .. heroines.Select(static heroine => new ResourceCommand<Live2DChara>(ResourceType.Live2D, heroine.heroineId, heroine.costumeId).AssetPath),
-                ],
-                [
-                    .. songs.Select(static song => new CueSheetCommand(CueSheetType.Bgm, song).CueSheetName),
-                    new CueSheetCommand(CueSheetType.BroadCast, model.EventId, model.DayCount).CueSheetName, new CueSheetCommand(CueSheetType.ScenarioSe).CueSheetName,
-                ], displayImage: true),
-            completedEvent: done, notEnoughSpaceEndEvent: () => failed(null)));
 
     private void Hold<T>(ResourceCommand<T> command, Action<T> take, Action ended) where T : class
     {

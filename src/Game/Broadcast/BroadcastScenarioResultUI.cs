@@ -62,7 +62,8 @@ public sealed class BroadcastScenarioResultUI : Component
     {
         animator.Play("IN");
         await this.Seconds(StartScoreRollUpTime);
-        this.NumberCountAsObservable(0, score, RollUpTime).Subscribe(value => scoreText.Text = $"{(int)value:#,0}Pt", _ => scoreText.Text = $"{score:#,0}Pt").AddTo(this);
+        this.NumberCountAsObservable(0, score, RollUpTime)
+            .Subscribe(value => scoreText.Text = $"{(int)value:#,0}Pt", _ => scoreText.Text = $"{score:#,0}Pt").AddTo(this);
         await this.Until(() => animator.State() is not { Name: "IN", Time: < 1 });
     }
 

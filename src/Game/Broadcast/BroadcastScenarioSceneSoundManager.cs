@@ -31,8 +31,8 @@ public sealed class BroadcastScenarioSceneSoundManager : ScenarioSceneSoundManag
         this.model = model;
         ListBgm(bgmIds);
         mainVoiceCueSheetCommand = new CueSheetCommand(CueSheetType.BroadCast, model.EventId, model.DayCount);
-        systemVoiceCueSheetCommandList = model.HeroineIds.Where(heroine => !model.IsHistoryMode && MasterModelManager.Instance.GetBroadcastSystemVoiceData(heroine).Length > 0)
-            .ToDictionary(static heroine => heroine, static heroine => new CueSheetCommand(CueSheetType.BroadCastSystem, heroine));
+        var talking = model.HeroineIds.Where(static heroine => MasterModelManager.Instance.GetBroadcastSystemVoiceData(heroine).Length > 0);
+        systemVoiceCueSheetCommandList = AnswersOf(model.IsHistoryMode ? [] : talking);
         (seCueSheetCmd, otherCueSheetCmd) = (new CueSheetCommand(CueSheetType.ScenarioSe), new CueSheetCommand(CueSheetType.BroadcastSe));
         Load([mainVoiceCueSheetCommand, seCueSheetCmd, otherCueSheetCmd, .. systemVoiceCueSheetCommandList.Values], completedEvent);
     }
@@ -40,9 +40,13 @@ public sealed class BroadcastScenarioSceneSoundManager : ScenarioSceneSoundManag
     /// <summary>Only what all heroines say to likes.</summary>
     public void LoadForDemo(IEnumerable<int> heroines, Action? completedEvent = null)
     {
-        systemVoiceCueSheetCommandList = heroines.ToDictionary(static heroine => heroine, static heroine => new CueSheetCommand(CueSheetType.BroadCastSystem, heroine));
+        systemVoiceCueSheetCommandList = AnswersOf(heroines);
         Load([.. systemVoiceCueSheetCommandList.Values], completedEvent);
     }
+
+    /// <summary>The answers of heroines to their likes.</summary>
+    private static Dictionary<int, CueSheetCommand> AnswersOf(IEnumerable<int> heroines) =>
+        heroines.ToDictionary(static heroine => heroine, static heroine => new CueSheetCommand(CueSheetType.BroadCastSystem, heroine));
 
     /// <summary>Plays the voice of a part from some moment on. Answers whether there is one.</summary>
     public bool PlayMainVoice(int partId, float startTime) =>
@@ -52,7 +56,7 @@ public sealed class BroadcastScenarioSceneSoundManager : ScenarioSceneSoundManag
     public bool PlaySystemVoice(int heroineId, int voiceId) =>
         Say(systemVoiceCueSheetCommandList.GetValueOrDefault(heroineId), SystemCue(heroineId, voiceId), 0);
 
-    /// <summary>In seconds; 0 if she has nothing to say.</summary>
+    /// <summary>The length of an answer in seconds; 0 if she has nothing to say.</summary>
     public float SystemVoiceLength(int heroineId, int voiceId) => systemVoiceCueSheetCommandList.TryGetValue(heroineId, out var sheet)
         ? CriSoundManager.Instance.GetSoundLength(sheet.CueSheetName, SystemCue(heroineId, voiceId)) / 1000f : 0;
 

@@ -9,7 +9,7 @@ public sealed class BroadcastScenarioStampItemModel(BroadcastSaveData.StampSaveD
 
     public int Point => data.Point;
 
-    /// <summary>For the like that completes a combo.</summary>
+    /// <summary>The points of the like that completes a combo.</summary>
     public int SuccessPoint => data.SuccessPoint;
 
     public int UsedCount => data.UsedCount;

@@ -9,14 +9,14 @@ public sealed class BroadcastScenarioUI : Component
     // Frames between the likes of a heart that is held, and those before the second one
     private const int GoodInterval = 4, FirstGoodInterval = 16;
 
-    /// <summary>How far a stamp may begin beside the finger.</summary>
+    /// <summary>The distance from the finger at which a stamp may begin.</summary>
     private const int Scatter = 50;
 
     [Authored] private BroadcastScenarioMenu menu;
     [Authored] private BroadcastScenarioSelectStampUI stampUi;
     [Authored] private BroadcastOthersLogController othersLogController;
 
-    /// <summary>All that nobody needs who hears a broadcast again.</summary>
+    /// <summary>The parts that nobody needs who hears a broadcast again.</summary>
     [Authored] private SceneObject[] goodObjects = [];
     [Authored] private Button goodButton;
     [Authored] private Label totalGoodPointText;
@@ -73,7 +73,8 @@ public sealed class BroadcastScenarioUI : Component
             return;
         var place = thrownStampHolder.Place;
         var finger = thrownStampHolder.GetAbove<Canvas>()!.Camera!.ToLocal(Run.Input.Pointer.Position, place);
-        Throw(thrownStampHolder, finger + new Vector2(Run.Random.Range(-Scatter, Scatter), Run.Random.Range(-Scatter, Scatter))).Initialize(stamp, resource.PictureOf(stamp), point);
+        var start = finger + new Vector2(Run.Random.Range(-Scatter, Scatter), Run.Random.Range(-Scatter, Scatter));
+        Throw(thrownStampHolder, start).Initialize(stamp, resource.PictureOf(stamp), point);
         sound.PlayOtherSe(isComboSuccess ? BroadcastSe.Combo : stamp.IsForEveryone ? BroadcastSe.Of(stamp.Id) : BroadcastSe.Heroine, isComboSuccess);
     }
 
@@ -99,7 +100,10 @@ public sealed class BroadcastScenarioUI : Component
         var stamp = model.StampItemModels[Math.Min(kind, model.StampItemModels.Length - 1)];
         for (var i = 0; i < Math.Clamp(point / worth + 1, 1, 10); i++)
             this.AfterFrames(1 + 2 * i, () =>
-                Throw(othersGoodEffectHolder, new Vector2(Run.Random.Range(-500, 500), Run.Random.Range(-100, 300))).InitializeOthers(stamp, resource.PictureOf(stamp)));
+            {
+                var start = new Vector2(Run.Random.Range(-500, 500), Run.Random.Range(-100, 300));
+                Throw(othersGoodEffectHolder, start).InitializeOthers(stamp, resource.PictureOf(stamp));
+            });
     }
 
     private BroadcastScenarioThrownStampUI Throw(SceneObject holder, Vector2 place)

@@ -8,7 +8,7 @@ namespace BRIO.Menu.Broadcast;
 /// <summary>The evenings of a live show. One that is over can be seen with a ticket, as long as the event lasts.</summary>
 public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
 {
-    /// <param name="Event">As the player has found it.</param>
+    /// <param name="Event">The event as the player has found it.</param>
     public sealed record To(BroadcastModel Event) : Destination(SceneType.BroadcastSelect);
 
     [Authored] private Image bgImage;
@@ -104,8 +104,9 @@ public sealed class BroadcastListItem : Component
     {
         dayText.Text = $"<size=55>{model.DayCount}</size>日目";
         titleText.Text = MasterModelManager.Instance.GetBroadcastSchedule(eventId, model.DayCount)?.Title ?? "";
-        var time = TimeManager.Instance;
-        scheduleText.Text = $"{time.GetStartTimeStringFormat(model.StartAt, "M/d")}{time.GetDayOfWeekString(model.StartAt)} {time.GetStartTimeStringFormat(model.StartAt, "HH:mm")}～";
+        var (time, start) = (TimeManager.Instance, model.StartAt);
+        var (date, hour) = (time.GetStartTimeStringFormat(start, "M/d"), time.GetStartTimeStringFormat(start, "HH:mm"));
+        scheduleText.Text = $"{date}{time.GetDayOfWeekString(start)} {hour}～";
         thumbnail.Show(new ResourceCommand<Sprite>(ResourceType.BroadcastThumbnail, eventId, model.DayCount));
         // Evenings begin and end under the player's eyes.
         this.Watch(() => (model.BroadcastStatus, model.IsWithinLiveTime), _ => ShowStatus(model));

@@ -111,7 +111,8 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
             return;
         topHeroine.Init(first, 1);
         crownObj.Active = !first.IsUnderAggregation;
-        heroineImage.Show(new ResourceCommand<Sprite>(ResourceType.BroadcastTopHeroineIcon, first.IsUnderAggregation ? model.HeroineIds.FirstOrDefault() : first.HeroineId));
+        var shown = first.IsUnderAggregation ? model.HeroineIds.FirstOrDefault() : first.HeroineId;
+        heroineImage.Show(new ResourceCommand<Sprite>(ResourceType.BroadcastTopHeroineIcon, shown));
         for (var i = 1; i < heroines.Length; i++)
             otherHeroine.Copy(otherHeroinesHolder).Init(heroines[i], i + 1);
     }
@@ -119,7 +120,12 @@ public sealed class BroadcastTop : Screen<BroadcastTop.To>
     /// <summary>The next one first and large, then as they are listed.</summary>
     private void ShowEvenings()
     {
-        BroadcastSelectModel[] evenings = [.. model.BroadcastSelectList.OrderByDescending(static evening => evening.IsWithinLiveTime).ThenByDescending(evening => evening.DayCount == model.NowDayCount).ThenBy(static evening => evening.IsPast)];
+        BroadcastSelectModel[] evenings =
+        [
+            .. from evening in model.BroadcastSelectList
+               orderby evening.IsWithinLiveTime descending, evening.DayCount == model.NowDayCount descending, evening.IsPast
+               select evening,
+        ];
         for (var i = 0; i < evenings.Length; i++)
             (i == 0 ? tonight : otherEvening).Copy(eveningHolder).Init(model.EventId, evenings[i], _ => GoToEvenings());
         this.Watch(() => model.IsNew, isNew => newBadge.Active = isNew);
@@ -181,14 +187,15 @@ public sealed class BroadcastRewardPopup : BasePopup
 
     public void Init(BroadcastModel model)
     {
-        (EventAchieveRewardModel Reward, string? Condition)[] rewards =
+        var (all, again) = (model.AchieveRewardList, model.LoopAchieveReward);
+        EventAchieveRewardModel[] rewards =
         [
-            .. model.AchieveRewardList.Where(static reward => !reward.IsCompleted).Select(static reward => (reward, (string?)null)),
-            .. model.LoopAchieveReward is { } loop ? [(loop, $"累計Pt{model.AchieveRewardList.LastOrDefault()?.AchievePoint ?? 0:#,0}以降{loop.AchievePoint:#,0}ごとに獲得")] : Array.Empty<(EventAchieveRewardModel, string?)>(),
-            .. model.AchieveRewardList.Where(static reward => reward.IsCompleted).Select(static reward => (reward, (string?)null)),
+            .. all.Where(static reward => !reward.IsCompleted), .. again is null ? Array.Empty<EventAchieveRewardModel>() : [again],
+            .. all.Where(static reward => reward.IsCompleted),
         ];
+        var rule = $"累計Pt{all.LastOrDefault()?.AchievePoint ?? 0:#,0}以降{again?.AchievePoint:#,0}ごとに獲得";
         scroll.Init(achieveScrollRect, achieveItem);
-        scroll.Load(rewards.Length, (row, i) => row.Init(rewards[i].Reward, rewards[i].Condition));
+        scroll.Load(rewards.Length, (row, i) => row.Init(rewards[i], rewards[i] == again ? rule : null));
         totalPointText.Text = $"{model.TotalPoint:#,0}";
     }
 }

@@ -32,7 +32,7 @@ public sealed class CardListSortData
     /// <summary>The main key, and the one for cards that are equal by it.</summary>
     public SortData[] SortDataList = [new(), new()];
 
-    /// <summary>For each kind of filter the bits that pass.</summary>
+    /// <summary>The bits that pass, for each kind of filter.</summary>
     public int[] FilterList = NoFilters();
     public bool IsReverse;
 

@@ -33,5 +33,6 @@ partial class CardModel
     public void ChangeBlooming() => IsBlooming = !IsBlooming;
 
     /// <summary>Asks for the card of another player. It is shown like a preview: nothing about it can be changed.</summary>
-    public static async Task<CardModel> RequestCardDetail(string userCode, long cardId) => new((await new Api.CardDetail(userCode, cardId).Send()).card, isMine: false);
+    public static async Task<CardModel> RequestCardDetail(string userCode, long cardId) =>
+        new((await new Api.CardDetail(userCode, cardId).Send()).card, isMine: false);
 }

@@ -70,7 +70,7 @@ partial class CardModel
     /// <summary>The parameters that the card would have at another level. What its board added stays.</summary>
     public ParameterModel GetParameterFromLevel(int level) => Parameter - CalcParameter(Level) + CalcParameter(level);
 
-    /// <summary>With the highest level and the whole board.</summary>
+    /// <summary>The parameters with the highest level and the whole board.</summary>
     public ParameterModel GetMaxParameter()
     {
         var master = MasterModelManager.Instance;

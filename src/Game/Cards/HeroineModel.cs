@@ -15,7 +15,7 @@ public sealed class HeroineModel
     public int BondsExp { get; private set; }
     public BondsSkillModel[] BondsSkillList { get; }
 
-    /// <summary>As it was at the last <see cref="UpdateHeroineStatus"/>.</summary>
+    /// <summary>The sums over her cards, as they were at the last <see cref="UpdateHeroineStatus"/>.</summary>
     public HeroineStatusModel? Status { get; private set; }
 
     public HeroineMasterModel? Master { get; private set; }

@@ -8,7 +8,7 @@ public abstract class SkillModelBase(int id, int expTableId)
     public int Id { get; } = id;
     public int Level { get; protected set; }
 
-    /// <summary>As far as the card can bring it for now.</summary>
+    /// <summary>The level up to which the card can bring it for now.</summary>
     public int LimitLevel { get; protected set; }
 
     public SkillLevelMasterModel LevelMaster { get; } = MasterModelManager.Instance.GetSkillLevel(expTableId)!;
@@ -43,7 +43,5 @@ public abstract class SkillModelBase(int id, int expTableId)
     /// <param name="isSame">Whether it stays.</param>
     /// <param name="next">The next level.</param>
     protected static string Next(Func<int, bool, string> value, bool isSame, int next) =>
-        isSame
-            ? value(next, true)
-            : $"<color={UIManager.Instance.ColorPresetList.GetHtmlRGBString(ColorPresetType.Addition)}>{value(next, false)}</color>";
+        isSame ? value(next, true) : UIManager.Instance.ColorPresetList.Paint(value(next, false), ColorPresetType.Addition);
 }

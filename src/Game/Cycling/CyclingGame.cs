@@ -32,6 +32,9 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
     /// <summary>The present one.</summary>
     public CyclingRun Ride { get; private set; } = null!;
 
+    /// <summary>A question stops the ride until it is closed, with an answer or without.</summary>
+    private bool IsMoving => isPlaying && !PopupManager.Instance.IsOpenPopup;
+
     private bool IsDebug => Arrival is To { IsDebug: true };
 
     private static CyclingGameSceneSoundManager Sound => CyclingGameSceneSoundManager.Instance;
@@ -65,7 +68,7 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
 
     protected override void FixedStep()
     {
-        if (!isPlaying)
+        if (!IsMoving)
             return;
         var isHeld = Run.Input.Pointer.IsDown && Ride.Phase != EGamePhase.Result;
         stage.Remember(isHeld);
@@ -76,7 +79,7 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
     /// <summary>A machine that can't keep up shows every other frame, and that steadily.</summary>
     protected override void Updated()
     {
-        if (Run.Clock.FrameRate != SmoothFrameRate || !isPlaying)
+        if (Run.Clock.FrameRate != SmoothFrameRate || !IsMoving)
             return;
         lateFrames = Math.Max(0, lateFrames + (Run.Clock.RealDelta > 1.5f / SmoothFrameRate ? 3 : -1));
         if (lateFrames > MostLateFrames * 3)
@@ -145,24 +148,18 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
         }
     }
 
-    /// <summary>Stops the ride until the player has answered. One that is over leads on by itself.</summary>
+    /// <summary>A ride that is over leads on by itself.</summary>
     private bool AskToLeave()
     {
-        if (Ride.Phase != EGamePhase.Result && isPlaying)
-        {
-            isPlaying = false;
-            var question = PopupManager.Instance.OpenYesNo("確認", "こぐのをやめて、もどりますか？\nいまの記録は、のこりません。", GiveUp, null, true);
-            // It may also be closed without an answer.
-            if (question.Exists())
-                question.AddCloseEvent(_ => isPlaying = true);
-        }
+        if (Ride.Phase != EGamePhase.Result && IsMoving)
+            PopupManager.Instance.OpenYesNo("確認", "こぐのをやめて、もどりますか？\nいまの記録は、のこりません。", GiveUp, null, true);
         return true;
+    }
 
-        void GiveUp()
-        {
-            isPlaying = false;
-            Leave();
-        }
+    private void GiveUp()
+    {
+        isPlaying = false;
+        Leave();
     }
 
     protected override void OnRelease()

@@ -1,6 +1,7 @@
 using BRIO.Menu;
 using BRIO.Menu.Lesson;
 using BRIO.Menu.Lesson.LessonAction;
+using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace BRIO;
 
@@ -19,11 +20,10 @@ public static class SampleLesson
     {
         LessonModel.Instance.Release();
         var session = LessonModel.Instance;
-        session.LessonDataList = [new LessonProductModel(LessonType.Main, InfoOf(chapter), 0)];
+        session.SetLessonResponseData(LessonType.Main, new() { lesson_mode = (int)LessonMode.Normal, mode_type = (int)ModeType.Low, lesson_list = [InfoOf(chapter)] });
         session.SetSelectLessonStageId(LessonType.Main, session.LessonDataList[0].Id, chapter.LessonId, chapter.ChapterId, chapter.CharacterId);
-        session.Lesson.DeckId = deck.Id;
         var unlockable = Array.Find(UserModelManager.Instance.LinkBonusList, bonus => bonus.Id == chapter.UnlockableLinkBonusId);
-        session.LinkBonusList = [.. UserModelManager.Instance.GetLessonableLinkBonusList(deck, unlockable)];
+        session.SetDeck(deck, UserModelManager.Instance.GetLessonableLinkBonusList(deck, unlockable));
         session.SetLessonLogicParameter(parameters);
         return session;
     }

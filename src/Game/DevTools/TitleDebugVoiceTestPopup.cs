@@ -12,7 +12,7 @@ public sealed class TitleDebugVoiceTestPopup : BasePopup
 
     public void Init()
     {
-        var sound = CriSoundManager.Instance.CreateSceneSoundManager<TitleDebugSceneSoundManager>();
+        var sound = CriSoundManager.Instance.CreateSceneSoundManager<TitleDebugSceneSoundManager>(this);
         sound.FadeBgm(0, FadeTime);
         foreach (var group in TitleDebugVoiceTreeModel.Grow(CriSoundManager.Instance.Manifest.ModelList.Select(static sheet => sheet.Name)))
             item.Copy(scrollContent).Init(group, item, sound);
@@ -21,10 +21,8 @@ public sealed class TitleDebugVoiceTestPopup : BasePopup
     protected override void Destroyed()
     {
         base.Destroyed();
-        if (!CriSoundManager.IsValid)
-            return;
-        CriSoundManager.BgmManager.Fade(1, FadeTime, null);
-        CriSoundManager.Instance.ReleaseSceneSoundManager<TitleDebugSceneSoundManager>();
+        if (CriSoundManager.IsValid)
+            CriSoundManager.BgmManager.Fade(1, FadeTime, null);
     }
 }
 

@@ -13,10 +13,8 @@ public sealed class EventGacha : Screen<Destination>
     {
         Model.ResetSelectedEventGachaCountIndex();
         await EventEnd.AtDoor(Model.RequestGacha());
-        await ScreenStep.Await(this, CriSoundManager.Instance.CreateSceneSoundManager<EventGachaSceneSoundManager>().Load);
+        await ScreenStep.Await(this, CriSoundManager.Instance.CreateSceneSoundManager<EventGachaSceneSoundManager>(this).Load);
     }
-
-    protected override void OnRelease() => CriSoundManager.Instance.ReleaseSceneSoundManager<EventGachaSceneSoundManager>();
 }
 
 public sealed class EventGachaSceneSoundManager : SceneSoundManagerBase

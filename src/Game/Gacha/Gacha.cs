@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Gacha;
 
-/// <summary>Where the player scouts. After the cards of a draw have been shown, what it brought is told here.</summary>
+/// <summary>The scene for scouting. After the cards of a draw have been shown, what it brought is told here.</summary>
 public sealed class Gacha : Screen<Gacha.To>
 {
     /// <param name="GachaId">The gacha whose page comes first; 0 for none.</param>
@@ -62,7 +62,9 @@ public sealed class Gacha : Screen<Gacha.To>
             return;
         }
         TutorialManager.Uncover();
-        presenter.ShowTutorialResultPopup(result, () => ShowResultPopup(result, static () => TutorialManager.Begin(static () => TutorialManager.Instance.PlayProgress())));
+        presenter.ShowTutorialResultPopup(result, () => ShowResultPopup(result, GoOn));
+
+        static void GoOn() => TutorialManager.Begin(static () => TutorialManager.Instance.PlayProgress());
     }
 
     private static void ShowManual() => ManualPopup.Show(GachaModel.Instance.PreSelectGacha?.ManualId ?? ManualId.None, false, null);

@@ -31,10 +31,11 @@ public sealed class GachaAnime : SceneBase
         foreach (var one in Stages)
             one.Object.Active = false;
         var model = GachaModel.Instance;
-        cardList = model.DebugGachaAnimeCardMasterId != 0 ? [new GachaResultCardModel(model.DebugGachaAnimeCardMasterId, false)] : model.Result?.GetCardList ?? [];
-        var sound = CriSoundManager.Instance.CreateSceneSoundManager<GachaSceneSoundManager>();
-        var films = cardList.Where(static card => StateOf(card) == State.Rare4).Select(static card => GachaAnimeStageRare4First.GetMovieName(card.CardMasterId)).Distinct();
-        var batch = new DownloadModel([], [.. sound.ReadyLoad(cardList)], [.. films], false, false, true, DownloadViewMode.Main);
+        cardList = model.DebugGachaAnimeCardMasterId is not 0 and var shown ? [new GachaResultCardModel(shown, false)] : model.Result?.GetCardList ?? [];
+        var sound = CriSoundManager.Instance.CreateSceneSoundManager<GachaSceneSoundManager>(this);
+        var withFilms = cardList.Where(static card => StateOf(card) == State.Rare4).Select(static card => card.CardMasterId).Distinct();
+        string[] films = [.. withFilms.Select(GachaAnimeStageRare4First.GetMovieName)];
+        var batch = new DownloadModel([], [.. sound.ReadyLoad(cardList)], films, false, false, true, DownloadViewMode.Main);
         // The knock at the door needs nothing but its sound; everything else comes until it opens.
         sound.LoadEffects(completedEvent);
         DownloadManager.Instance.Download(batch, completedEvent: () => sound.Load(LoadAssets), notEnoughSpaceEndEvent: () => Next(State.End));
@@ -142,7 +143,5 @@ public sealed class GachaAnime : SceneBase
     {
         foreach (var one in Stages)
             one.Release();
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<GachaSceneSoundManager>();
     }
 }

@@ -2,7 +2,7 @@ using BRIO.Movie;
 
 namespace BRIO.Menu.Gacha;
 
-/// <summary>For the rarest cards: herself in the light of her colour, what she says, a film of her own, and only then the card.</summary>
+/// <summary>The arrival of the rarest cards: herself in the light of her colour, what she says, a film of her own, and only then the card.</summary>
 public sealed class GachaAnimeStageRare4First() : GachaAnimeStageCard("GachaRare4First", 9.575f, 7.3f)
 {
     private const string AfterMovie = "AfterMovie";
@@ -36,7 +36,9 @@ public sealed class GachaAnimeStageRare4First() : GachaAnimeStageCard("GachaRare
         base.LoadAsset(cardList, () => SequenceManager.Instance.Once(() => Movie.IsReady, completeEvent));
     }
 
-    private protected override IEnumerable<ResourceCommand<Sprite>> PicturesOf(GachaResultCardModel card) => [.. base.PicturesOf(card), card.CardGachaTextResourceCmd, LightOf(card)];
+    private protected override IEnumerable<ResourceCommand<Sprite>> PicturesOf(GachaResultCardModel card) =>
+        [.. base.PicturesOf(card), card.CardGachaTextResourceCmd, LightOf(card)];
+
     private static ResourceCommand<Sprite> LightOf(CardModel card) => new(ResourceType.HeroineLight, card.HeroineMaster.Id);
 
     public override void Init(GachaResultCardModel card, Action completeEvent) => base.Init(card, () =>

@@ -12,7 +12,7 @@ public sealed class GachaBackground : Component
     private readonly SerialDisposable picture = new();
     private readonly SerialDisposable fade = new();
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The times between two pictures and for the change, in seconds.</summary>
     public sealed class Option
     {
         public float Interval = 5;

@@ -34,13 +34,14 @@ public sealed class GachaBasicPagePresenter : GachaPagePresenterBase
         for (var i = 0; i < Math.Min(view.PlayButtonList.Length, gacha.PackageList.Length); i++)
         {
             var package = gacha.PackageList[i];
-            view.PlayButtonList[i].ClickAsObservable
-                .Subscribe(_ => ShowPanelCardSelectPopup(() => PopupManager.Instance.Open(confirmPopup).Init(gacha, package, GachaPresenter.GoToAnime))).AddTo(draws);
+            view.PlayButtonList[i].ClickAsObservable.Subscribe(_ => ShowPanelCardSelectPopup(() => Confirm(package))).AddTo(draws);
         }
         background.Change(gacha, true);
         view.ChangeGacha(gacha, background);
         if (!GameModel.IsTutorialEnd)
             view.SetTutorial();
+
+        void Confirm(GachaPackageModel package) => PopupManager.Instance.Open(confirmPopup).Init(gacha, package, GachaPresenter.GoToAnime);
     }
 
     /// <summary>A board of panels needs a card below it before anything else.</summary>

@@ -53,10 +53,10 @@ public sealed class GachaConfirmPopup : BasePopup
     {
         var cost = package.CostItem;
         var question = $"{cost.Name}を{Coloured(cost.Quantity.ToString("#,0"))}個使用して\n{package.GetCardQuantity}人スカウトしますか？";
-        return package.HasLimit ? $"あと{Coloured($"{package.LimitCount}")}回引くことが出来ます。\n{question}" : question;
+        return package.HasLimit ? $"あと{Coloured(package.LimitCount)}回引くことが出来ます。\n{question}" : question;
     }
 
-    private static string Coloured(string number) => $"<color={UIManager.Instance.ColorPresetList.GetHtmlRGBString(ColorPresetType.Substract)}>{number}</color>";
+    private static string Coloured(object number) => UIManager.Instance.ColorPresetList.Paint(number, ColorPresetType.Substract);
 
     private void ShowCost(GachaPackageModel package)
     {

@@ -77,13 +77,17 @@ public sealed class GachaDataModel
     public GachaPackageModel? PanelPackage => PackageList.FirstOrDefault();
 
     /// <summary>Stamps are paid for with a ticket by who has one, otherwise with gems.</summary>
-    private static GachaPackageModel[] PayableWay(GachaPackageModel[] ways) =>
-        (Array.Find(ways, static way => way.CostItem.Type == ItemType.GachaTicket && way.HasItem) ?? Array.Find(ways, static way => way.IsCostGem)) is { } way ? [way] : [];
+    private static GachaPackageModel[] PayableWay(GachaPackageModel[] ways)
+    {
+        var byTicket = Array.Find(ways, static way => way.CostItem.Type == ItemType.GachaTicket && way.HasItem);
+        return (byTicket ?? Array.Find(ways, static way => way.IsCostGem)) is { } way ? [way] : [];
+    }
 
     public bool IsExist() => PackageList.Length > 0 && !IsTimeEnd && (!IsTicket || HasPlayableTicketGacha());
 
-    public bool HasPlayableTicketGacha() => IsTicket
-        && (GachaDataList is { } list ? Array.Exists(list, static gacha => gacha.HasPlayableTicketGacha()) : Array.Exists(PackageList, static package => package.HasItem));
+    public bool HasPlayableTicketGacha() =>
+        GachaDataList is { } members ? Array.Exists(members, static member => member.HasPlayableTicketGacha())
+        : IsTicket && Array.Exists(PackageList, static package => package.HasItem);
 
     /// <summary>Whether this page shows that gacha. Who has drawn with one ticket comes back to the others.</summary>
     public bool IsMatchGacha(GachaDataModel? gacha) => gacha is not null

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Gacha;
 
-/// <summary>How many the player has of an item, and how many will be left.</summary>
+/// <summary>The player's stock of an item, and what will be left of it.</summary>
 public sealed class GachaItemUseInfo : Component
 {
     private const string Thousands = "#,0";

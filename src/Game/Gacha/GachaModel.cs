@@ -34,7 +34,8 @@ public sealed partial class GachaModel : SingletonClass<GachaModel>
         }
         var answer = await TutorialModel.Instance.RequestGachaResult();
         SetData(answer.gacha);
-        Result = new GachaResultModel(PreSelectGacha, PreSelectGacha!.PackageList[0], Array.ConvertAll(answer.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)));
+        var cards = Array.ConvertAll(answer.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new));
+        Result = new GachaResultModel(PreSelectGacha, PreSelectGacha!.PackageList[0], cards);
     }
 
     private void SetData(Api.CommonGacha.GachaData onlyOne)

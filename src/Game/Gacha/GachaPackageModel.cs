@@ -2,7 +2,7 @@ namespace BRIO.Menu.Gacha;
 
 public enum GachaCostType { Invalid, ChargeGemOnly, Gem, FriendPoint, Ticket }
 
-/// <summary>How long what is left of a draw counts. A free one costs something once it is used up.</summary>
+/// <summary>The time for which the number of draws is limited. A free one costs something once it is used up.</summary>
 public enum GachaLimitType { NoLimit = 1, Daily, Event, Free, PeriodDailyOnce }
 
 /// <summary>The promise on a draw button.</summary>

@@ -5,7 +5,8 @@ namespace BRIO.Menu.Gacha;
 /// <summary>A card below a board of panels, which draws open one after the other.</summary>
 public sealed class GachaPanelModel(Api.CommonGacha.PanelData data)
 {
-    public GachaPanelRewardModel[] RewardList { get; } = Array.ConvertAll(data.panel_reward_list, static reward => new GachaPanelRewardModel(reward.id, new ItemModel(reward.item), reward.is_unlocked));
+    public GachaPanelRewardModel[] RewardList { get; } = Array.ConvertAll(data.panel_reward_list, static reward =>
+        new GachaPanelRewardModel(reward.id, new ItemModel(reward.item), reward.is_unlocked));
 
     /// <summary>The card that all panels together bring.</summary>
     public CardModel? SelectedCard { get; } = data.selected_card_master_id == 0 ? null : Show(data.selected_card_master_id);
@@ -13,16 +14,19 @@ public sealed class GachaPanelModel(Api.CommonGacha.PanelData data)
     /// <summary>The cards to choose from.</summary>
     public CardModel[] CardList { get; } = Array.ConvertAll(data.card_master_id_list, Show);
 
-    public GachaPanelLotteryModel[] LotteryList { get; } = Array.ConvertAll(data.panel_lottery_list, static entry => new GachaPanelLotteryModel(entry.panel_count, entry.rate));
+    public GachaPanelLotteryModel[] LotteryList { get; } = Array.ConvertAll(data.panel_lottery_list, static entry =>
+        new GachaPanelLotteryModel(entry.panel_count, entry.rate));
 
     public bool IsNeedCardSelect => SelectedCard is null;
 
     /// <summary>Whether the next draw may open the last panels.</summary>
-    public bool IsNearlyOpen => RewardList.Count(static reward => !reward.IsUnlocked) <= LotteryList.Select(static entry => entry.PanelCount).DefaultIfEmpty().Max();
+    public bool IsNearlyOpen => RewardList.Count(static reward => !reward.IsUnlocked) is var closed
+        && Array.Exists(LotteryList, entry => entry.PanelCount >= closed);
 
     public ResourceCommand<Sprite>? CardResourceCmd => SelectedCard?.CardBNoChangeResourceCmd;
 
-    public static GachaPanelModel? Create(Api.CommonGacha.PanelData? data) => data is null or { panel_reward_list.Length: 0 } ? null : new GachaPanelModel(data);
+    public static GachaPanelModel? Create(Api.CommonGacha.PanelData? data) =>
+        data is null or { panel_reward_list.Length: 0 } ? null : new GachaPanelModel(data);
 
     /// <summary>Where on the board the reward of this id lies, -1 if it does not.</summary>
     public int GetPanelIndex(int id) => Array.FindIndex(RewardList, reward => reward.Id == id);

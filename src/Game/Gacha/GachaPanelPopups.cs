@@ -111,7 +111,8 @@ public sealed class GachaPanelAnimePopup : BasePopup
                 this.After(Pause, () => Play(model.UnlockPanelIndexList.Length == 0 ? State.End : State.Lot));
                 break;
             case State.Lot:
-                card.ItemList[model.UnlockPanelIndexList[currentRewardIndex]].PlayAnime(() => Play(++currentRewardIndex == model.UnlockPanelIndexList.Length ? State.Reward : State.Next));
+                var panel = card.ItemList[model.UnlockPanelIndexList[currentRewardIndex++]];
+                panel.PlayAnime(() => Play(currentRewardIndex == model.UnlockPanelIndexList.Length ? State.Reward : State.Next));
                 break;
             case State.Next:
                 anime.PlayAsObservable("Next").Subscribe(static _ => { }, _ => Play(State.Lot)).AddTo(this);

@@ -39,7 +39,8 @@ public sealed class GachaPresenter : Component
             button.ClickAsObservable.Subscribe(_ => Choose(gacha)).AddTo(button);
             return button;
         });
-        swipe.Init(contents, GachaModel.Instance.GetGachaIndex(first), list.Length, (page, index, _) => page.Init(list[index], swipe), index => Choose(list[index]), isInstantiateMain: true);
+        swipe.Init(contents, GachaModel.Instance.GetGachaIndex(first), list.Length,
+            (page, index, _) => page.Init(list[index], swipe), index => Choose(list[index]), isInstantiateMain: true);
         UpdateSelectButton(first);
     }
 
@@ -73,10 +74,14 @@ public sealed class GachaPresenter : Component
 
     // After a draw
 
-    public void ShowResultPopup(GachaResultModel model, Action onCompleted) => PopupManager.Instance.Open(resultPopup).Init(model, screenShot, false, onCompleted);
-    public void ShowReloadPopup(GachaResultModel model, Action<GachaResultModel> onCompleted) => PopupManager.Instance.Open(reloadPopup).Init(model, onCompleted);
+    public void ShowResultPopup(GachaResultModel model, Action onCompleted) =>
+        PopupManager.Instance.Open(resultPopup).Init(model, screenShot, false, onCompleted);
 
-    public void ShowTutorialResultPopup(GachaResultModel model, Action onCompleted) => PopupManager.Instance.Open(tutorialResultPopup).Init(model, onCompleted);
+    public void ShowReloadPopup(GachaResultModel model, Action<GachaResultModel> onCompleted) =>
+        PopupManager.Instance.Open(reloadPopup).Init(model, onCompleted);
+
+    public void ShowTutorialResultPopup(GachaResultModel model, Action onCompleted) =>
+        PopupManager.Instance.Open(tutorialResultPopup).Init(model, onCompleted);
 
     public void ShowStampResultPopup(GachaResultModel model, Action onCompleted) =>
         PopupManager.Instance.Open(stampPopup).Init(model.Gacha!.Stamp!, model, model.Gacha.LogoBanner, onCompleted);

@@ -7,7 +7,8 @@ public sealed class GachaResultModel
         (Gacha, Package, GetCardList, GiftItemList, IsGetSelectCard) = (gacha, package, getCardList, giftItemlist ?? [], gacha is { IsChoice: true });
 
     /// <summary>Gives the player the cards of an answer, and updates the offer that they were drawn with.</summary>
-    public static GachaResultModel Take(GachaDataModel? gacha, GachaPackageModel package, Api.CommonGacha.ResultData data, Api.GachaPanelPlay.Answer.PanelResultData? panel = null)
+    public static GachaResultModel Take(GachaDataModel? gacha, GachaPackageModel package, Api.CommonGacha.ResultData data,
+        Api.GachaPanelPlay.Answer.PanelResultData? panel = null)
     {
         package.SetPlayedFreeGacha(package.HasFreeGacha);
         // An answer without the offer leaves it as it was.
@@ -16,7 +17,8 @@ public sealed class GachaResultModel
         UserModelManager.Instance.AddCard(data.add_card_list);
         UserModelManager.Instance.SetPresentCount(data.present_count);
         AppNotificationModel.AddTemprary(data.app_notification);
-        return new(gacha, package, Array.ConvertAll(data.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new)), ItemModel.CreateStackedList(data.gift_item_list))
+        var cards = Array.ConvertAll(data.get_card_list, static card => new GachaResultCardModel(card.card_master_id, card.is_new));
+        return new(gacha, package, cards, ItemModel.CreateStackedList(data.gift_item_list))
         {
             BonusItemList = ItemModel.Create(data.bonus_item_list),
             TwitterMessage = data.twitter.message, TwitterInImageMessage = data.twitter.in_image_message,

@@ -97,7 +97,7 @@ public sealed class GachaCardGrid : Component
 
     public void Init(GachaResultCardModel[] cards)
     {
-        GachaResultCardModel[] sorted = [.. cards.Take(Places).OrderByDescending(static card => card.RarityMaster.Id).ThenByDescending(static card => card.IsNew)];
+        GachaResultCardModel[] sorted = [.. cards.Take(Places).OrderByDescending(static card => (card.RarityMaster.Id, card.IsNew))];
         var isMixed = sorted.Any(static card => card.IsNew) && !sorted.All(static card => card.IsNew);
         blank.Active = false;
         if (sorted is [var only])

@@ -25,7 +25,8 @@ public sealed class GachaStampModel
     public string Descripion { get; }
     public GachaStampSheetModel CurrentSheet => SheetList[CurrentSheetNumber - 1];
 
-    public static GachaStampModel? Create(Api.CommonGacha.GachaData.StampData? data) => data is null or { sheet_list.Length: 0 } ? null : new GachaStampModel(data);
+    public static GachaStampModel? Create(Api.CommonGacha.GachaData.StampData? data) =>
+        data is null or { sheet_list.Length: 0 } ? null : new GachaStampModel(data);
 }
 
 /// <param name="StampList">The reward of each stamp.</param>

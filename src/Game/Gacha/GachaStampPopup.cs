@@ -63,7 +63,8 @@ public sealed class GachaStampPopup : BasePopup
             Close();
         }));
         if (result is not null)
-            PlayAnime(stamp.CurrentStampNumber - 1, () => PopupManager.Instance.Open(itemGetPopup).Init(stamp.CurrentSheet.CurrentStamp, "スタンプ報酬を\nプレゼントボックスに送りました", null));
+            PlayAnime(stamp.CurrentStampNumber - 1, () =>
+                PopupManager.Instance.Open(itemGetPopup).Init(stamp.CurrentSheet.CurrentStamp, "スタンプ報酬を\nプレゼントボックスに送りました", null));
     }
 
     /// <summary>The gacha as it stands after the draw, if the next stamp costs the same.</summary>

@@ -70,11 +70,14 @@ public sealed class GachaTicketListItem : Component
     private void ShowChoicePopup(GachaDataModel data) => this.Perform(async () =>
     {
         var (cards, package) = (await GachaModel.RequestChoiceList(data), data.PackageList[0]);
-        PopupManager.Instance.Open(choicePopup).Init(UserModelManager.Instance.GetItem(package.CostItem.TypeId), cards, package.HasItem, card => this.Perform(async () =>
-        {
-            await GachaModel.Instance.RequestChoiceSelect(data, card.CardMasterId);
-            GachaPresenter.GoToAnime();
-        }));
+        var ticket = UserModelManager.Instance.GetItem(package.CostItem.TypeId);
+        PopupManager.Instance.Open(choicePopup).Init(ticket, cards, package.HasItem, card => Choose(data, card));
+    });
+
+    private void Choose(GachaDataModel data, CardModel card) => this.Perform(async () =>
+    {
+        await GachaModel.Instance.RequestChoiceSelect(data, card.CardMasterId);
+        GachaPresenter.GoToAnime();
     });
 }
 

@@ -28,7 +28,8 @@ public sealed class EventFesAppliedRequestListPopup : BasePopup
         noDataObj.Active = applied.Length + others.Length == 0;
         this.OnTap(showRequestListButton, () => EventFesRequestListPopup.Create(info.EventFesRequestModelList));
 
-        static IEnumerable<EventFesRequestModel> Sort(EventFesRequestModel[] requests) => requests.OrderByDescending(static request => request.EffectValue).ThenBy(static request => request.Id);
+        static IEnumerable<EventFesRequestModel> Sort(EventFesRequestModel[] requests) =>
+            requests.OrderByDescending(static request => request.EffectValue).ThenBy(static request => request.Id);
     }
 }
 

@@ -22,9 +22,12 @@ public sealed class EventFesRecordingResultBorderPopup : BasePopup
 
     private void Init(RecordingEventFesBorderResultModel model, int recordingScore, EventFesBorderModel? next)
     {
-        (recordingPointText.Text, requestBonusText.Text, totalPointText.Text) = (Points(recordingScore), "+" + Points(model.RequestBonusScore), Points(model.TotalBorderScore));
+        recordingPointText.Text = Points(recordingScore);
+        requestBonusText.Text = "+" + Points(model.RequestBonusScore);
+        totalPointText.Text = Points(model.TotalBorderScore);
         toNextObj.Active = next is not null;
-        (currentBorderText.Text, toNextPointText.Text) = next is null ? (EventFesInfoModel.BorderCompletedString, "") : (Points(next.BorderValue), Points(next.BorderValue - model.TotalBorderScore));
+        currentBorderText.Text = next is null ? EventFesInfoModel.BorderCompletedString : Points(next.BorderValue);
+        toNextPointText.Text = next is null ? "" : Points(next.BorderValue - model.TotalBorderScore);
 
         static string Points(int value) => $"{value:#,0}<size=20>Pt</size>";
     }
@@ -38,7 +41,8 @@ public sealed class EventFesRecordingResultRequestPopup : BasePopup
     [Authored] private ScrollView scrollRect;
     [Authored] private EventFesRequestListItem listItem;
 
-    public static void Create(EventFesRequestModel[] models) => OpenFromAssetBundle<EventFesRecordingResultRequestPopup>(AssetBundleName, popup => popup.Init(models));
+    public static void Create(EventFesRequestModel[] models) =>
+        OpenFromAssetBundle<EventFesRecordingResultRequestPopup>(AssetBundleName, popup => popup.Init(models));
 
     private void Init(EventFesRequestModel[] models)
     {
@@ -47,7 +51,10 @@ public sealed class EventFesRecordingResultRequestPopup : BasePopup
     }
 }
 
-/// <summary>The animation for a border that a recording has passed, with the leader of its cast. It is a part of the result, so that it need not be loaded.</summary>
+/// <summary>
+/// The animation for a border that a recording has passed, with the leader of its cast. It is a part of the result, so that it
+/// need not be loaded.
+/// </summary>
 public sealed class EventFesRecordingResultBorderClear : Component
 {
     [Authored] private RecordingActionChara live2DImage;

@@ -9,7 +9,7 @@ public sealed class GradeFesBorder : Component
     /// <summary>The player's mark would cover the words if it stood more to the left than this. Then the words move to the right.</summary>
     private const float WidthOfWords = 300, RightSide = 384;
 
-    private const string Invitation = "収録すると、ここに順位がつきます。";
+    private const string Invitation = "収録すると、順位がつきます。";
 
     [Authored] private SceneObject gaugeFrame;
     [Authored] private Image keepGauge;
@@ -31,19 +31,19 @@ public sealed class GradeFesBorder : Component
 
     /// <summary>Shown where no place is missing to the next grade.</summary>
     [Authored] private Label hintText;
+
+    /// <summary>Stands alone in the panel as long as there are no borders.</summary>
+    [Authored] private Label waitingText;
     private float target;
 
     public void Init(GradeFesModel model, SpriteList gradeIcons, SpriteList seasonResultIcons)
     {
         var (border, player) = (model.Border, model.Player);
-        gaugeFrame.Active = border.IsValid;
+        gaugeFrame.Active = words.Active = border.IsValid;
+        waitingText.Object.Active = !border.IsValid;
+        waitingText.Text = player.Score == 0 ? Invitation : $"昇格と降格の目安は、{GradeFesBorderModel.LeastPlayers}人そろうと出ます。";
         if (!border.IsValid)
-        {
-            (restObj.Active, insideObj.Active) = (false, false);
-            words.Place.Offset = new(0, (words.Place.Height - Place.Height) / 2);
-            hintText.Text = player.Score == 0 ? Invitation : $"順位の目安は、{GradeFesBorderModel.LeastPlayers}人そろうと出ます。";
             return;
-        }
         var (width, up, down) = (gaugeFrame.Place.Width, border.PromotionRankPercentage, border.DemotionRankPercentage);
         keepGauge.Place.Size = keepGauge.Place.Size with { X = width * (1000 - up) / 1000 };
         demotionGauge.Place.Size = demotionGauge.Place.Size with { X = width * down / 1000 };

@@ -35,7 +35,8 @@ public sealed class GradeFesDeckPanel : Component
     {
         if (model is not { Stage: GradeFesStageModel { Festival: var festival }, CurrentDeckModel: GradeFesDeckModel deck })
             return;
-        applied = Array.FindAll(festival.EventFesInfo.EventFesRequestModelList, request => request.IsRequestApplied(deck, UserModelManager.Instance.LinkBonusList, model.Parameter.CastList));
+        var (links, cast) = (UserModelManager.Instance.LinkBonusList, model.Parameter.CastList);
+        applied = Array.FindAll(festival.EventFesInfo.EventFesRequestModelList, request => request.IsRequestApplied(deck, links, cast));
         requestBonusText.Text = $"+{applied.Sum(static request => request.EffectValue)}%";
         requestBadge.SetBadgeNum(applied.Length);
     }

@@ -16,14 +16,16 @@ public sealed class GradeFesModel
         Season = GradeFesSeasonModel.Create(data.season) ?? throw new Api.NetworkException();
         (OpenStatus, ExchangeId, Player) = ((OpenStatusType)data.open_status, data.exchange_id, new(data.player));
         Result = data.result is { after_grade: not 0 } result ? new(result) : null;
-        SeasonRewardList = Array.ConvertAll(data.season_reward_list, static reward => new GradeFesSeasonRewardModel(reward.grade, ItemModel.Create(reward.reward_list)));
-        SeasonGradeUpRewardList = Array.ConvertAll(data.season_grade_up_reward_list, static reward => new GradeFesSeasonRewardModel(reward.grade, ItemModel.Create(reward.reward_list)));
+        SeasonRewardList = Array.ConvertAll(data.season_reward_list, static reward => RewardOf(reward.grade, reward.reward_list));
+        SeasonGradeUpRewardList = Array.ConvertAll(data.season_grade_up_reward_list, static reward => RewardOf(reward.grade, reward.reward_list));
         (Border, Campaign) = (new(data.border), new(data.campaign));
         (PrevSeason, NextSeason) = (GradeFesSeasonModel.Create(data.prev_season), GradeFesSeasonModel.Create(data.next_season));
         EventFesInfo = new(data.eventfes_info);
         (Product, Stage) = (new(data.gradefes_stage.product_id), new(data.gradefes_stage, this));
         UserModelManager.Instance.SetPresentCount(data.present_count);
         NoticeModel.Instance.Remove(NoticeId.GradeFesEnding);
+
+        static GradeFesSeasonRewardModel RewardOf(int grade, Api.Common.ItemData[] items) => new(grade, ItemModel.Create(items));
     }
 
     public GradeFesSeasonModel Season { get; }
@@ -35,7 +37,7 @@ public sealed class GradeFesModel
     public GradeFesStageModel Stage { get; }
     public int ExchangeId { get; }
 
-    /// <summary>Of the season that has ended since the player was here; none if they know it.</summary>
+    /// <summary>The outcome of the season that has ended since the player was here; none if they know it.</summary>
     public GradeFesResultModel? Result { get; }
 
     /// <summary>For belonging to a grade when a season ends.</summary>
@@ -51,7 +53,7 @@ public sealed class GradeFesModel
     /// <summary>The requests of the audience while the festival has an event.</summary>
     public EventFesInfoModel EventFesInfo { get; }
 
-    /// <summary>Asks how it stands now.</summary>
+    /// <summary>Asks how the festival stands now.</summary>
     public static async Task<GradeFesModel> RequestIndex() => new(await new Api.Gradefes().Send());
 
     /// <summary>Empty for a grade that there is not.</summary>

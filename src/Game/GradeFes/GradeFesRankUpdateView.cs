@@ -30,16 +30,23 @@ public sealed class GradeFesRankUpdateView : Component
         (beforeImage.Sprite, afterImage.Sprite) = (before, after);
         for (var i = 0; i < companyList.Length; i++)
             companyList[i].Active = i == (int)type - 1;
-        var state = type switch { SeasonResultType.Up => "RankUPAnim", SeasonResultType.Down => "RankDownAnim", _ => "RankKeepAnim" };
-        animator.Play(state);
+        var animation = ShowOf(type).Animation;
+        animator.Play(animation);
         await tapButton.Clicks;
         tapButton.Object.Active = false;
-        await animator.PlayAsObservable(state + "_Out").LastOrDefaultAsync();
+        await animator.PlayAsObservable(animation + "_Out").LastOrDefaultAsync();
         if (!this.Exists())
             throw new OperationCanceledException();
         Object.Active = false;
     }
 
-    /// <summary>The new grade lands.</summary>
-    public void PlaySe() => GradeFesTopSceneSoundManager.Play(type switch { SeasonResultType.Up => GradeFesSe.gradefes_001, SeasonResultType.Down => GradeFesSe.gradefes_003, _ => GradeFesSe.gradefes_002 });
+    /// <summary>Called by the animation, when the new grade lands.</summary>
+    public void PlaySe() => GradeFesTopSceneSoundManager.Play(ShowOf(type).Sound);
+
+    private static (string Animation, GradeFesSe Sound) ShowOf(SeasonResultType type) => type switch
+    {
+        SeasonResultType.Up => ("RankUPAnim", GradeFesSe.gradefes_001),
+        SeasonResultType.Down => ("RankDownAnim", GradeFesSe.gradefes_003),
+        _ => ("RankKeepAnim", GradeFesSe.gradefes_002),
+    };
 }

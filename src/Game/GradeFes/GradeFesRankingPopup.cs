@@ -17,7 +17,7 @@ public sealed class GradeFesRankingModel : RankingModel
     public override RankingType Type => RankingType.GradeFes;
     public override Sprite? LogoSprite => gradeIcons.Get(LoadedGrade);
 
-    /// <summary>The one before, if there was any, and the one that runs.</summary>
+    /// <summary>The season before, if there was any, and the one that runs.</summary>
     public GradeFesSeasonModel[] SeasonList { get; }
     public int MinGrade { get; }
     public int MaxGrade { get; }
@@ -106,7 +106,9 @@ public sealed class GradeFesRankingPopup : RankingPopup
     }
 
     private int OffsetGrade(int offset) => Math.Clamp(model.LoadedGrade + offset, model.MinGrade, model.MaxGrade);
-    private GradeFesSeasonModel OffsetSeason(int offset) => model.SeasonList[Math.Clamp(model.GetSeasonIndex(model.LoadedSeason) + offset, 0, model.SeasonList.Length - 1)];
+
+    private GradeFesSeasonModel OffsetSeason(int offset) =>
+        model.SeasonList[Math.Clamp(model.GetSeasonIndex(model.LoadedSeason) + offset, 0, model.SeasonList.Length - 1)];
 
     private void ShowPage()
     {

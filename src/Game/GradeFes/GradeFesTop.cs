@@ -69,7 +69,7 @@ public sealed class GradeFesTop : Screen<Destination>
         ShowStage(model.Product, model.Stage);
         ShowPlayer(model.Player);
         ShowStar();
-        this.OnTap(rankingButton, () => GradeFesRankingPopup.Show(rankingPopup, new GradeFesRankingModel(model, gradeIcons), model.Player.Grade, ShowRank), ShowError);
+        this.OnTap(rankingButton, OpenRanking, ShowError);
         this.OnTap(gradeRewardButton, () => PopupManager.Instance.Open(rewardPopup).Init(model.SeasonRewardList, model.SeasonGradeUpRewardList, gradeIcons));
         this.OnTap(exchangeButton, () => Go.To(new Exchange.Exchange.To(LinkType.Exchange, model.ExchangeId)));
         this.OnTap(nextGradeFesButton, () => PopupManager.Instance.Open(nextPopup).Init(model.NextSeason!));
@@ -77,6 +77,8 @@ public sealed class GradeFesTop : Screen<Destination>
         nextGradeFesButton.Interactable = model.NextSeason is not null;
         campaignButton.Init(model.Campaign, CampaignContentsType.GradefesRecording);
     }
+
+    private Task OpenRanking() => GradeFesRankingPopup.Show(rankingPopup, new(model, gradeIcons), model.Player.Grade, ShowRank);
 
     private void ShowStage(RecordingProductModel product, GradeFesStageModel stage)
     {
@@ -90,7 +92,8 @@ public sealed class GradeFesTop : Screen<Destination>
             srankRewardIcon.Init(reward, ShowDetailType.LongPress, showFrame: true, showQuantity: true);
         currencyIcon.Init(new ItemModel(ItemType.Currency, 1, 0), ShowDetailType.LongPress, showFrame: true, showQuantity: false);
         (currencyText.Text, currencyText.Color) = ($"{stage.MinCurrency:#,0}～{stage.MaxCurrency:#,0}", currencyColors[stage.IsCampaign ? 1 : 0]);
-        endDateText.Text = $"{(model.OpenStatus == GradeFesModel.OpenStatusType.Open ? "シーズン期間" : "集計期間")}\n{TimeManager.Instance.GetLongEndTimeString(stage.EndAt)}";
+        var period = model.OpenStatus == GradeFesModel.OpenStatusType.Open ? "シーズン期間" : "集計期間";
+        endDateText.Text = $"{period}\n{TimeManager.Instance.GetLongEndTimeString(stage.EndAt)}";
     }
 
     private void ShowPlayer(GradeFesPlayerModel player)
@@ -114,7 +117,8 @@ public sealed class GradeFesTop : Screen<Destination>
     private void ShowRank(int ranking)
     {
         model.Player.SetRanking(ranking);
-        rankText.Text = $"{(model is { OpenStatus: not GradeFesModel.OpenStatusType.Aggregating, Player.Score: > 0 } ? $"{ranking:#,0}" : "--")}<size=32>位</size>";
+        var hasPlace = model is { OpenStatus: not GradeFesModel.OpenStatusType.Aggregating, Player.Score: > 0 };
+        rankText.Text = $"{(hasPlace ? $"{ranking:#,0}" : "--")}<size=32>位</size>";
     }
 
     /// <summary>Shows the heroine who leads the player's own cast.</summary>
@@ -129,7 +133,8 @@ public sealed class GradeFesTop : Screen<Destination>
     protected override void OnStart()
     {
         RecordingModel.Instance.ClearResult();
-        this.NumberCountAsObservable(0, model.Player.Score, CountTime).Subscribe(value => ShowScore((int)value), _ => ShowScore(model.Player.Score)).AddTo(this);
+        this.NumberCountAsObservable(0, model.Player.Score, CountTime)
+            .Subscribe(value => ShowScore((int)value), _ => ShowScore(model.Player.Score)).AddTo(this);
         border.Play(CountTime);
         LeaveWithTheSeason();
         if (model.Result is { } result)
@@ -141,16 +146,22 @@ public sealed class GradeFesTop : Screen<Destination>
     {
         const int serverNeeds = 2;
         var end = model.Stage.EndAt.AddSeconds(serverNeeds);
-        if (TimeManager.Instance.GetCurrentDateTime() < end)
-            this.Once(() => TimeManager.Instance.GetCurrentDateTime() >= end && UIManager.Instance.IsTouchEnabled && !PopupManager.Instance.IsOpenPopup && !rankUpdate.IsActive, static () => EventEnd.Go(SceneType.GradeFesTop, isAnew: true));
+        if (!IsOver())
+            this.Once(() => IsOver() && IsIdle(), static () => EventEnd.Go(SceneType.GradeFesTop, isAnew: true));
+
+        bool IsOver() => TimeManager.Instance.GetCurrentDateTime() >= end;
+        bool IsIdle() => UIManager.Instance.IsTouchEnabled && !PopupManager.Instance.IsOpenPopup && !rankUpdate.IsActive;
     }
 
     /// <summary>Tells the player's outcome of the last season, and its rewards.</summary>
     private async Task TellResult(GradeFesResultModel result)
     {
         await rankUpdate.Play(result.Type, result.Ranking, gradeIcons.Get(result.BeforeGrade), gradeIcons.Get(result.AfterGrade));
-        await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeUpRewardList, $"演技祭の{result.GetAfterGradeString()}昇格達成報酬です。\n{InPresentBox}", done));
-        await ScreenStep.AwaitAnimation(this, done => itemGetPopup.Open(result.GradeRewardList, $"演技祭の{result.GetAfterGradeString()}所属報酬です。\n{InPresentBox}", done));
+        await Tell(result.GradeUpRewardList, "昇格達成報酬");
+        await Tell(result.GradeRewardList, "所属報酬");
+
+        Task Tell(ItemModel[] rewards, string reason) => ScreenStep.AwaitAnimation(this, done =>
+            itemGetPopup.Open(rewards, $"演技祭の{result.GetAfterGradeString()}{reason}です。\n{InPresentBox}", done));
     }
 
     private async Task GoToPreparation()

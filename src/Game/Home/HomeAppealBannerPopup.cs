@@ -7,6 +7,7 @@ public sealed class HomeAppealBannerPopup : BasePopup
     [Authored] private Button closeButton;
 
     private HomeAppealBannerModel[] bannerList = [];
+    private Action? end;
     private int page;
 
     /// <summary>Opens when all pictures are there that the player has not seen. What it answers ends the wait for them.</summary>
@@ -27,19 +28,22 @@ public sealed class HomeAppealBannerPopup : BasePopup
 
     public void Init(HomeAppealBannerModel[] list, Action onClose)
     {
-        bannerList = list;
+        (bannerList, end) = (list, onClose);
         this.Watch(() => page, index =>
         {
             closeButton.Text = index < list.Length - 1 ? "つぎへ" : "とじる";
             list[index].LoadBanner(picture => (bannerImage.Sprite, bannerImage.Enabled) = (picture, picture is not null));
         });
-        this.OnTap(closeButton, () =>
-        {
-            if (page >= list.Length - 1)
-                Close(_ => onClose());
-            else
-                page++;
-        });
+        this.OnTap(closeButton, OnBackButton);
+    }
+
+    /// <summary>The back key does what the button does.</summary>
+    public override void OnBackButton()
+    {
+        if (page < bannerList.Length - 1)
+            page++;
+        else
+            Close(_ => end?.Invoke());
     }
 
     protected override void Destroyed()

@@ -46,7 +46,7 @@ public abstract class TurningStrip(float seconds) : Component
 
     public void SetNext() => next.Disposable = this.After(interval, () =>
     {
-        if (Run.Input.Pointer.IsDown || swipe.IsChanging)
+        if (Run.Input.Pointer.IsDown || swipe.IsChanging || Object.Rests)
             SetNext();
         else
             MoveTo(currentIndex + 1);

@@ -96,7 +96,7 @@ public class ItemModel
     public int GetCardExp() => Type == ItemType.CardExp ? EffectValue : 0;
     public StaminaType GetRecoveryStaminaType() => Master?.EffectType == (int)StaminaType.Recoding ? StaminaType.Recoding : StaminaType.Lesson;
 
-    /// <summary>As what it pays for stamina.</summary>
+    /// <summary>The way in which it pays for stamina.</summary>
     public StaminaRecoveryCostType StaminaCostType => Type == ItemType.Gem ? StaminaRecoveryCostType.Gem : StaminaRecoveryCostType.Item;
 
     /// <summary>The coins that it takes to train a skill with it.</summary>

@@ -21,7 +21,7 @@ public sealed class StaminaModel
     public StaminaType Type { get; private set; }
     public int Current { get; private set; }
 
-    /// <summary>As far as time refills it.</summary>
+    /// <summary>The value up to which time refills it.</summary>
     public int Max { get; private set; }
 
     /// <summary>When time will have refilled it.</summary>

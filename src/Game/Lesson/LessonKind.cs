@@ -7,7 +7,8 @@ namespace BRIO.Menu.Lesson;
 /// <summary>A kind of lesson: what its screens ask the server, and where it is chosen. Another kind is another class like these.</summary>
 internal abstract class LessonKind
 {
-    public static LessonKind Of(LessonType type) => !GameModel.IsTutorialEnd ? new TutorialLessons() : type == LessonType.Event ? new EventLessons() : new UsualLessons();
+    public static LessonKind Of(LessonType type) =>
+        !GameModel.IsTutorialEnd ? new TutorialLessons() : type == LessonType.Event ? new EventLessons() : new UsualLessons();
 
     /// <summary>The scene in which the player chooses a lesson.</summary>
     protected abstract SceneType SelectScene { get; }
@@ -30,7 +31,7 @@ internal abstract class LessonKind
     /// <summary>Takes the answer, also where the game has to start again for newer content with it.</summary>
     /// <param name="command">The command to send.</param>
     /// <param name="take">Takes its answer.</param>
-    /// <param name="isForceRetry">What the player has done already is sent until it arrives.</param>
+    /// <param name="isForceRetry">Whether it is sent until it arrives, because the player has done already what it reports.</param>
     internal static async Task Ask(CommandBase command, Action take, bool isForceRetry = false)
     {
         command.ResourceVersionEvent = error =>

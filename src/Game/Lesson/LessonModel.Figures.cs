@@ -7,7 +7,7 @@ partial class LessonModel
 
     private readonly List<ResourceCommand<Figure>> figureCommands = [];
 
-    /// <summary>Of the deck's cards, in its order. Who could not be loaded is missing.</summary>
+    /// <summary>The figures of the deck's cards, in its order. One that could not be loaded is missing.</summary>
     public Figure?[] SpineList { get; private set; } = [];
 
     /// <summary>The figures of the teachers, by their ids.</summary>

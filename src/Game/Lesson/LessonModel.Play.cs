@@ -138,8 +138,11 @@ partial class LessonModel
         foreach (var item in data.drop_item_list)
             Lesson.AddDrop(item.type, item.id, item.quantity);
         foreach (var piece in data.piece_list)
-            if (Array.Find(data.before_piece_list, before => (before.type, before.id) == (piece.type, piece.id)) is { } before && before.quantity != piece.quantity)
+        {
+            var before = Array.Find(data.before_piece_list, before => (before.type, before.id) == (piece.type, piece.id));
+            if (before is not null && before.quantity != piece.quantity)
                 Lesson.AddDrop(piece.type, piece.id, piece.quantity - before.quantity);
+        }
 
         InitResultModel(data);
         Lesson.Stories.Add(data);
@@ -191,7 +194,9 @@ partial class LessonModel
     private void SetResultModelWithPieces()
     {
         SetResultModel();
-        ResultModel!.BeforePieceList = [.. Enumerable.Range(1, 4).Select(static id => new ItemModel(ItemType.ActPiece, id, User.GetItem(ItemType.ActPiece, id).Quantity))];
+        var pieces = from id in Enumerable.Range(1, 4)
+                     select new ItemModel(ItemType.ActPiece, id, User.GetItem(ItemType.ActPiece, id).Quantity);
+        ResultModel!.BeforePieceList = [.. pieces];
     }
 
     private static void Reward(int rank, Action give, Common.AppNotificationData notifications)

@@ -16,10 +16,10 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     {
         None,
 
-        /// <summary>Until the player stops it or the stamina runs out.</summary>
+        /// <summary>The lesson repeats until the player stops it or the stamina runs out.</summary>
         Repeat,
 
-        /// <summary>Also until the chapter is cleared.</summary>
+        /// <summary>It also ends when the chapter is cleared.</summary>
         ClearRepeatStop,
     }
 
@@ -27,14 +27,14 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     public enum DropContentType { None, All, Normal, Week, Product }
 
     // The lessons to choose from
-    public LessonProductModel[] LessonDataList { get; set; } = [];
-    public LessonProductModel[] WeekLessonDataList { get; set; } = [];
-    public LessonProductModel[] EventLessonDataList { get; set; } = [];
-    public CampaignModel NormalCampaign { get; set; } = new();
-    public CampaignModel WeekCampaign { get; set; } = new();
-    public DropContentType LessonDropContentType { get; set; }
-    public int[] LessonDropContentParamList { get; set; } = [];
-    public LessonRequestModel? RequestModel { get; set; }
+    public LessonProductModel[] LessonDataList { get; private set; } = [];
+    public LessonProductModel[] WeekLessonDataList { get; private set; } = [];
+    public LessonProductModel[] EventLessonDataList { get; private set; } = [];
+    public CampaignModel NormalCampaign { get; private set; } = new();
+    public CampaignModel WeekCampaign { get; private set; } = new();
+    public DropContentType LessonDropContentType { get; private set; }
+    public int[] LessonDropContentParamList { get; private set; } = [];
+    public LessonRequestModel? RequestModel { get; private set; }
     public LessonProductModel[] NewLessonList => Array.FindAll(LessonDataList, static lesson => lesson.IsNew);
 
     /// <summary>The lesson that the player has chosen, plays or has just finished.</summary>
@@ -44,47 +44,47 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
     public LessonProductModel? LessonData { get; private set; }
 
     /// <summary>The link bonuses that can learn something in the lesson.</summary>
-    public List<LinkBonusModel> LinkBonusList { get; set; } = [];
+    public List<LinkBonusModel> LinkBonusList { get; private set; } = [];
     public bool IsHeorineBondsListValid => Lesson.HeroineBondsList.Length > 0;
 
     /// <summary>The addition of the bonds with a heroine to how often she comes, in tenths of a per cent of that.</summary>
     public int GetJoinBonus(int heroineId) => Array.Find(Lesson.HeroineBondsList, bonds => bonds.CharaId == heroineId)?.Master?.LessonJoinBonus ?? 0;
 
-    /// <summary>How often she comes to a turn, in tenths of a per cent.</summary>
+    /// <summary>The chance that a heroine comes to a turn, in tenths of a per cent.</summary>
     public int GetJoinRate(LessonSuccessRateMasterModel usual, int heroineId) =>
         Math.Min((int)(GetJoinBonus(heroineId) / 1000f * usual.JoinRate + usual.JoinRate), 1000);
 
-    /// <summary>Decides what happens.</summary>
+    /// <summary>The stream of chance that decides what happens in the lesson.</summary>
     public ObjectiveRandom LogicRandom { get; private set; } = new(0);
 
-    /// <summary>Decides how it is shown.</summary>
+    /// <summary>The stream of chance that decides how the lesson is shown.</summary>
     public ObjectiveRandom AnimationRandom { get; private set; } = new(0);
 
     public bool IsRepeat => Lesson.RepeatMode != RepeatType.None;
     public bool IsRepeatStop => Lesson.RepeatMode == RepeatType.ClearRepeatStop;
 
     // The result
-    public LessonActionResultModel? ResultModel { get; set; }
+    public LessonActionResultModel? ResultModel { get; private set; }
     public List<ItemModel> DropRequestList { get; private set; } = [];
 
     /// <summary>The lesson's scene stops playing.</summary>
-    public bool IsLessonCancel { get; set; }
+    public bool IsLessonCancel { get; internal set; }
 
     /// <summary>The lesson's scene takes up what went on while the player was away.</summary>
-    public bool IsAutoLessonResume { get; set; }
+    public bool IsAutoLessonResume { get; internal set; }
 
     // The developers' settings for the next lesson
     public bool IsTrainingModeStart { get; set; }
     public bool IsFeverModeStart { get; set; }
     public bool IsHighSpeedLesson { get; set; }
-    public bool IsThousandLessonStart { get; set; }
-    public bool IsAnimationSkip { get; set; }
-    public TurnCategory DebugLessonCategory { get; set; }
-    public LessonProductionType DebugLessonProductionType { get; set; }
+    public bool IsThousandLessonStart { get; internal set; }
+    public bool IsAnimationSkip { get; internal set; }
+    public TurnCategory DebugLessonCategory { get; internal set; }
+    public LessonProductionType DebugLessonProductionType { get; internal set; }
 
     /// <summary>Which of the effects of a staging, from 0; -1 leaves it to chance.</summary>
-    public int DebugLessonProductionNumber { get; set; } = -1;
-    public DebugLessonCutInType DebugLessonCutInType { get; set; }
+    public int DebugLessonProductionNumber { get; internal set; } = -1;
+    public DebugLessonCutInType DebugLessonCutInType { get; internal set; }
 
     public bool IsPlayWeekLesson => LessonData is not { HasWeekLesson: true } lesson || lesson.IsEnableWeekLesson();
 
@@ -116,6 +116,11 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
             Lesson.LessonStageModel = stage;
     }
 
+    /// <summary>Chooses who goes.</summary>
+    /// <param name="deck">The cards.</param>
+    /// <param name="links">The link bonuses that can learn something.</param>
+    public void SetDeck(LessonDeckModel deck, IEnumerable<LinkBonusModel> links) => (Lesson.DeckId, LinkBonusList) = (deck.Id, [.. links]);
+
     /// <summary>Takes what a lesson is computed from, and begins both streams from its seed.</summary>
     public void SetLessonLogicParameter(LessonLogicParameterModel parameters)
     {
@@ -125,7 +130,7 @@ public sealed partial class LessonModel : SingletonClass<LessonModel>
 
     public void UnlockStoryClear() => Lesson.Stories = new();
 
-    /// <summary>To the next way to repeat. Who has cleared the chapter need not stop there.</summary>
+    /// <summary>Goes on to the next way to repeat. Nobody has to stop at the end of a chapter that they have cleared.</summary>
     /// <param name="progress">Turns done in the chapter.</param>
     public void SwitchingRepeatType(int progress) => Lesson.RepeatMode = Lesson.RepeatMode switch
     {

@@ -30,7 +30,7 @@ public sealed class LessonSaveData : JsonSaveData<LessonSaveData>
     [Stored] public LessonType LessonType { get; private set; }
     [Stored] public int ProductId { get; private set; }
 
-    /// <summary>For lessons of an event it is the event's.</summary>
+    /// <summary>The number of the lesson; for lessons of an event it is the event's.</summary>
     [Stored] public int LessonId { get; private set; }
     [Stored] public int ChapterId { get; private set; }
     [Stored] public int HeroineId { get; private set; }
@@ -139,7 +139,7 @@ public sealed class LessonSaveData : JsonSaveData<LessonSaveData>
     }
 }
 
-/// <summary>How the player stood before a lesson, which nobody can tell once its result has arrived.</summary>
+/// <summary>The player's standing before a lesson, which nobody can tell once its result has arrived.</summary>
 public sealed class BeforeLesson
 {
     [Stored] private int rank, exp, nextExp, lpMax, rpMax, followMax, subCastMax, subCastMaxAfter, turnTotal;
@@ -154,13 +154,14 @@ public sealed class BeforeLesson
         (rank, exp, nextExp, turnTotal) = (result.BeforeUserRank, result.BeforeUserExp, result.BeforeNextExp, result.BeforeTurnTotal);
         (lpMax, rpMax, followMax) = (result.BeforeLpMax, result.BeforeRpMax, result.BeforeFollowMax);
         (subCastMax, subCastMaxAfter) = (result.BeforeSubCastMax, result.SubCastMax);
-        pieces = Array.ConvertAll(result.BeforePieceList, static piece => new Common.ItemData { type = (int)piece.Type, id = piece.Id, quantity = piece.Quantity });
+        pieces = Array.ConvertAll(result.BeforePieceList, static piece =>
+            new Common.ItemData { type = (int)piece.Type, id = piece.Id, quantity = piece.Quantity });
         links = Array.ConvertAll(result.BeforeLinkBonusList, static link => new Common.LinkBonusData { id = link.Id, level = link.Level, exp = link.Exp });
         cards = Array.ConvertAll(result.BeforeCardList, static card =>
             new Common.CardData { id = card.BaseCardModel.Id, level = card.Level, exp = card.Exp, intimacy = card.Intimacy });
     }
 
-    /// <summary>Tells it to a result that is shown again.</summary>
+    /// <summary>Tells the standing to a result that is shown again.</summary>
     public void Restore(LessonActionResultModel result)
     {
         (result.BeforeUserRank, result.BeforeUserExp, result.BeforeNextExp, result.BeforeTurnTotal) = (rank, exp, nextExp, turnTotal);

@@ -21,14 +21,10 @@ public sealed class UnlockedStories
     public void Add(Unlocked data) =>
         Add(data.unlock_main_story_list, data.unlock_story_scenario_list, data.unlock_story_link_skill_list, data.unlock_story_lesson_id);
 
-    public void Add(Api.LessonAutoResult.Answer data) => Add(
-        data.unlock_main_story_list.Select(static story => new Unlocked.UnlockMainStoryData { story_id = story.story_id, chapter_no = story.chapter_no, story_no = story.story_no }),
-        data.unlock_story_scenario_list.Select(static story => new Unlocked.UnlockStoryScenarioData { character_id = story.character_id, scenario_no = story.scenario_no }),
-        data.unlock_story_link_skill_list.Select(static story => new Unlocked.UnlockStoryLinkSkillData { link_skill_id = story.link_skill_id, scenario_no = story.scenario_no }),
-        data.unlock_story_lesson_id);
+    public void Add(Api.LessonAutoResult.Answer data) =>
+        Add(data.unlock_main_story_list, data.unlock_story_scenario_list, data.unlock_story_link_skill_list, data.unlock_story_lesson_id);
 
-    public void Add(Api.Story.Answer data) =>
-        Add(data.unlock_main_story_list.Select(static story => new Unlocked.UnlockMainStoryData { story_id = story.story_id, chapter_no = story.chapter_no, story_no = story.story_no }), [], [], 0);
+    public void Add(Api.Story.Answer data) => Add(data.unlock_main_story_list, [], [], 0);
 
     private void Add(
         IEnumerable<Unlocked.UnlockMainStoryData> newMain, IEnumerable<Unlocked.UnlockStoryScenarioData> newCards,

@@ -22,7 +22,7 @@ public sealed class PortalBackgroundDetailModel
 
     public bool IsValid => BackgroundId > 0;
 
-    /// <summary>At this hour in Japan.</summary>
+    /// <summary>The picture for the hour that it is in Japan.</summary>
     public int NowSubTypeId => TimeManager.Instance.GetCurrentDateTime().Hour switch
     {
         < 6 or >= 18 => NightSubTypeId,

@@ -29,7 +29,12 @@ public sealed class PortalBackgroundItem : Component
             unlockButton.Object.Active = false;
     }
 
-    public void SetUnlocked(bool isUnlocked) => (lockObject.Active, unlockButton.Object.Active, setButton.Object.Active) = (!isUnlocked, !isUnlocked, isUnlocked);
+    public void SetUnlocked(bool isUnlocked)
+    {
+        lockObject.Active = unlockButton.Object.Active = !isUnlocked;
+        setButton.Object.Active = isUnlocked;
+    }
+
     public void SetButtonState(bool isSet) => (onButtonObject.Active, offButtonObject.Active) = (isSet, !isSet);
     public void SetWidth(float width) => Place.Size = new Vector2(width, Place.Size.Y);
 }

@@ -12,7 +12,8 @@ public sealed class PortalBondsModel
     {
         HeroineId = heroineId;
         heroineModel = UserModelManager.Instance.GetHeroine(heroineId)!;
-        BondsRewardList = Array.ConvertAll(data.bonds_reward_list, static reward => new PortalBondsRewardModel(reward.achieve_level, new ItemModel(reward.item)));
+        BondsRewardList = Array.ConvertAll(data.bonds_reward_list, static reward =>
+            new PortalBondsRewardModel(reward.achieve_level, new ItemModel(reward.item)));
         BondsSkillList = Array.ConvertAll(heroineModel.BondsSkillList, static skill => new PortalBondsSkillModel(skill));
         SetData(data);
     }
@@ -21,7 +22,7 @@ public sealed class PortalBondsModel
     public int TotalExp { get; private set; }
     public int TotalPoint { get; private set; }
 
-    /// <summary>As the server last told it.</summary>
+    /// <summary>The skill points, as the server last told them.</summary>
     public int SkillPoint { get; private set; }
 
     /// <summary>The skill points that are left besides the levels that are only planned.</summary>
@@ -124,7 +125,8 @@ public sealed class PortalBondsModel
     }
 
     /// <summary>Whether there is something to take back, and no plan in the way.</summary>
-    public bool IsResetOk() => Array.TrueForAll(BondsSkillList, static skill => skill.TargetLevel == skill.Level) && Array.Exists(BondsSkillList, static skill => skill.Level > 0);
+    public bool IsResetOk() =>
+        Array.TrueForAll(BondsSkillList, static skill => skill.TargetLevel == skill.Level) && Array.Exists(BondsSkillList, static skill => skill.Level > 0);
 }
 
 /// <summary>The reward of a level of the bonds.</summary>
@@ -181,6 +183,6 @@ public sealed class PortalBondsSkillModel
     {
         var value = TargetLevel * Skill.Master.InitialEffectRate;
         return string.Format(Skill.Master.Description, heroineName,
-            TargetLevel == Level ? value : $"<color={UIManager.Instance.ColorPresetList.GetHtmlRGBString(ColorPresetType.Addition)}>{value}</color>");
+            TargetLevel == Level ? value : UIManager.Instance.ColorPresetList.Paint(value, ColorPresetType.Addition));
     }
 }

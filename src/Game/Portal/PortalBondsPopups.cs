@@ -9,10 +9,12 @@ public sealed class PortalBondsRewardPopup : BasePopup
 
     public void Init(PortalHeroineModel model)
     {
-        var bonds = model.Bonds!;
-        PortalBondsRewardModel[] rewards = [.. bonds.BondsRewardList.Where(reward => reward.AchieveLevel <= bonds.Level + 1).OrderBy(reward => bonds.Level >= reward.AchieveLevel)];
+        var (level, all) = (model.Bonds!.Level, model.Bonds.BondsRewardList);
+        PortalBondsRewardModel[] rewards = [.. all.Where(reward => reward.AchieveLevel <= level + 1).OrderBy(IsReached)];
         scroll.Init(scrollRect, listItem);
-        scroll.Load(rewards.Length, (row, i) => row.Init(rewards[i], bonds.Level >= rewards[i].AchieveLevel));
+        scroll.Load(rewards.Length, (row, i) => row.Init(rewards[i], IsReached(rewards[i])));
+
+        bool IsReached(PortalBondsRewardModel reward) => level >= reward.AchieveLevel;
     }
 }
 
@@ -32,7 +34,7 @@ public sealed class PortalBondsRewardIcon : Component
     }
 }
 
-/// <summary>At which levels the heroine says more or comes to lessons more often.</summary>
+/// <summary>The levels at which the heroine says more or comes to lessons more often.</summary>
 public sealed class PortalBondsBonusPopup : BasePopup
 {
     private readonly ScrollAssistant<PortalBondsBonusListItem> scroll = new();

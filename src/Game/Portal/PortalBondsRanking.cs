@@ -7,7 +7,8 @@ public sealed class PortalBondsRankingModel(int heroineId, int yearMonth) : Rank
     public int YearMonth => yearMonth;
     public bool IsTotal => yearMonth == 0;
 
-    protected override async Task<Api.Common.RankingData> OnRequestRanking(RankingRequestType type) => (await new Api.PortalRanking(heroineId, yearMonth).Send()).ranking;
+    protected override async Task<Api.Common.RankingData> OnRequestRanking(RankingRequestType type) =>
+        (await new Api.PortalRanking(heroineId, yearMonth).Send()).ranking;
 }
 
 /// <summary>The months that have a ranking, and the one that is shown.</summary>

@@ -162,7 +162,8 @@ public sealed class PortalCostumePreviewView : Component
     private void ShowLists(bool costumes, bool backgrounds)
     {
         (costumeSelectListGroup.RootObj.Active, backgroundSelectListGroup.RootObj.Active) = (costumes, backgrounds);
-        costumeSelectListGroup.ShowButton.Object.Active = backgroundSelectListGroup.ShowButton.Object.Active = screenShotButton.Object.Active = !costumes && !backgrounds;
+        foreach (var button in (Button[])[costumeSelectListGroup.ShowButton, backgroundSelectListGroup.ShowButton, screenShotButton])
+            button.Object.Active = !costumes && !backgrounds;
     }
 
     public void SetCopyRightEnabled(bool isActive) => copyRightObj.Active = isActive;

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Portal;
 
-/// <summary>Where the player gives the heroine something, and sees what comes of it.</summary>
+/// <summary>The page on which the player gives the heroine something, and sees what comes of it.</summary>
 public sealed class PortalGiftPresenter : PortalPresenterBase
 {
     private readonly ScrollAssistant<PortalGiftIcon> scroll = new();

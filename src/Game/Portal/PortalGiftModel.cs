@@ -15,8 +15,11 @@ public sealed class PortalGiftModel(int heroineId)
 
     public void SetFavorites(PortalFavoriteGiftMasterModel[] rows) => favoriteGiftMasterList = rows;
 
-    public void SetGift(ItemModel[] totalGiftList) => GiftList = Sort(totalGiftList.Where(gift => !gift.IsEmpty
-        && (Array.TrueForAll(favoriteGiftMasterList, row => row.ItemId != gift.Id) || Array.Exists(favoriteGiftMasterList, row => row.IsGiftable(HeroineId, gift.Id)))));
+    public void SetGift(ItemModel[] totalGiftList) => GiftList = Sort(totalGiftList.Where(gift => !gift.IsEmpty && IsGiftable(gift.Id)));
+
+    /// <summary>Whether she may have it. Gifts that no row names are for everybody.</summary>
+    private bool IsGiftable(int itemId) =>
+        Array.TrueForAll(favoriteGiftMasterList, row => row.ItemId != itemId) || Array.Exists(favoriteGiftMasterList, row => row.IsGiftable(HeroineId, itemId));
 
     public void SetData(Api.PortalHeroineInfo.Answer.GiftData data)
     {
@@ -58,7 +61,10 @@ public sealed class PortalGiftResultModel(Api.PortalGift.Answer data, int before
 
     /// <summary>Coins for what the last level had no use for.</summary>
     public ItemModel? GetItemModel { get; } = ItemModel.Create(data.get_item);
-    public PortalReturnGiftModel? ReturnGift { get; } = data.return_gift is { voice_id: > 0 } thanks ? new PortalReturnGiftModel(ItemModel.Create(thanks.item_list), thanks.voice_id) : null;
+
+    public PortalReturnGiftModel? ReturnGift { get; } = data.return_gift is { voice_id: > 0 } thanks
+        ? new PortalReturnGiftModel(ItemModel.Create(thanks.item_list), thanks.voice_id) : null;
+
     public bool IsLevelup => beforeLevel < AfterLevel;
     public int UsedItemId => usedItemId;
     public bool IsFavorite => isFavorite;

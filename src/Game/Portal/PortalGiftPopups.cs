@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Portal;
 
-/// <summary>How many of a gift, and what that will do.</summary>
+/// <summary>Asks how many of a gift to give, and shows what that will do.</summary>
 public sealed class PortalGiftSelectPopup : BasePopup
 {
     private const int RepeatInterval = 4, FirstRepeat = 20;
@@ -57,7 +57,9 @@ public sealed class PortalGiftSelectPopup : BasePopup
         var type = model.Gift.GetFavoriteType(itemId);
         favoriteFace.Object.Active = false;
         favoriteArea.Active = type == PortalGiftFavoriteType.Generic;
-        foreach (var heroine in type == PortalGiftFavoriteType.Personal ? [model.Master] : MasterModelManager.Instance.HeroineMasterList.Where(heroine => model.Gift.IsFavorite(heroine.Id, itemId)))
+        IEnumerable<HeroineMasterModel> fans = type == PortalGiftFavoriteType.Personal ? [model.Master]
+            : MasterModelManager.Instance.HeroineMasterList.Where(heroine => model.Gift.IsFavorite(heroine.Id, itemId));
+        foreach (var heroine in fans)
         {
             var face = favoriteFace.Copy(favoriteParent);
             face.Object.Active = true;

@@ -107,7 +107,8 @@ public sealed class PortalHeroineController : Component
         motions.Disposable = null;
         var touches = UIManager.Instance.Block(this);
         Show(false);
-        this.After(fadeTime, () => load.Disposable = Live2DManager.Instance.LoadTexture(heroine.Id, heroine.CostumeId, type == HeroineSizeType.Preview ? previewSize : defaultSize, chara =>
+        var size = type == HeroineSizeType.Preview ? previewSize : defaultSize;
+        this.After(fadeTime, () => load.Disposable = Live2DManager.Instance.LoadTexture(heroine.Id, heroine.CostumeId, size, chara =>
         {
             if (live2D.Exists())
                 live2D.Release();
@@ -146,9 +147,8 @@ public sealed class PortalHeroineController : Component
     public SituationAsset.SituationSet GetSituationSet(bool isFirstTime)
     {
         var rank = model!.Bonds?.VoiceRank ?? 1;
-        SituationType[] types = isFirstTime ? [SituationType.PortalFirst]
-            : [SituationType.PortalRank1, .. rank > 1 ? [SituationType.PortalRank2] : (SituationType[])[], .. rank > 2 ? [SituationType.PortalRank3] : (SituationType[])[]];
-        return Live2DManager.Instance.SituationAsset.Get(model.Id, types);
+        SituationType[] ranks = [SituationType.PortalRank1, SituationType.PortalRank2, SituationType.PortalRank3];
+        return Live2DManager.Instance.SituationAsset.Get(model.Id, isFirstTime ? [SituationType.PortalFirst] : [.. ranks.Take(rank)]);
     }
 
     /// <summary>Says a line that the player has chosen.</summary>

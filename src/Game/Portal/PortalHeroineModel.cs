@@ -83,7 +83,9 @@ public sealed class PortalHeroineModel
     public async Task RequestSkillUpdate()
     {
         var raised = Array.FindAll(Bonds!.BondsSkillList, static skill => skill.TargetLevel > skill.Level);
-        var data = await new Api.PortalSkillUpdate(Id, Array.ConvertAll(raised, static skill => skill.Skill.Id), Array.ConvertAll(raised, static skill => skill.TargetLevel - skill.Level)).Send();
+        var ids = Array.ConvertAll(raised, static skill => skill.Skill.Id);
+        var levels = Array.ConvertAll(raised, static skill => skill.TargetLevel - skill.Level);
+        var data = await new Api.PortalSkillUpdate(Id, ids, levels).Send();
         Bonds.SetData(data);
         AppNotificationModel.Add(data.app_notification);
     }

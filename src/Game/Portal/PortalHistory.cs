@@ -10,7 +10,7 @@ public sealed class PortalHistoryModel(Api.PortalHeroineInfo.Answer.HistoryData 
     public int RegisteredBooksCount => data.registered_books_count;
     public int RegisteredBooksMax => data.registered_books_max;
 
-    /// <summary>Each as it looks in the end, and whether the player has it.</summary>
+    /// <summary>The cards of the heroine, as they look in the end, and whether the player has them.</summary>
     public (CardModel Card, bool IsOwned)[] CardList { get; } = Array.ConvertAll(data.card_list, static card =>
         (new CardModel(card.card_master_id, isMax: true, card.is_blooming, card.is_blooming), card.is_acquisition));
 }

@@ -37,7 +37,8 @@ public abstract class PortalPresenterBase : PresenterBase
     /// <summary>The heroine whose room this is.</summary>
     protected PortalHeroineModel Current => Model.CurrentHeroine!;
 
-    public void SetData(PortalSceneModel model, PortalHeroineController heroine, ScreenShotController screenShot) => (Model, Heroine, ScreenShot) = (model, heroine, screenShot);
+    public void SetData(PortalSceneModel model, PortalHeroineController heroine, ScreenShotController screenShot) =>
+        (Model, Heroine, ScreenShot) = (model, heroine, screenShot);
 
     protected override void OnLoadBackground(Action<ResourceCommand<BG.Background>?> completedEvent, Action<Exception> errorEvent)
     {

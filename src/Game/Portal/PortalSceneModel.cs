@@ -25,7 +25,7 @@ public sealed class PortalSceneModel
     public PortalFavoriteGiftMasterModel[] FavoriteGiftMasterList { get; private set; } = [];
     public bool HasNewBackground { get; private set; }
 
-    /// <summary>As the server last told it.</summary>
+    /// <summary>The backgrounds, as the server last told them.</summary>
     public PortalBackgroundModel[] BackgroundList { get; private set; } = [];
     public PortalBackgroundModel[] UnlockedBackgroundList => Array.FindAll(BackgroundList, static background => background.IsUnlocked);
     public PortalBackgroundModel? DefaultBackground => Array.Find(BackgroundList, static background => background.BackgroundId == DefaultBackgroundId);
@@ -61,11 +61,13 @@ public sealed class PortalSceneModel
 
     public async Task RequestBackgroundList(BackgroundType backgroundType)
     {
-        BackgroundList = Array.ConvertAll((await new Api.PortalBackgroundList((int)backgroundType).Send()).background_list, static background => new PortalBackgroundModel(background));
+        var data = await new Api.PortalBackgroundList((int)backgroundType).Send();
+        BackgroundList = Array.ConvertAll(data.background_list, static background => new PortalBackgroundModel(background));
         HasNewBackground = false;
     }
 
-    public static async Task RequestBackgroundUnlock(int managerId) => UserModelManager.Instance.SetItemData((await new Api.PortalBackgroundUnlock(managerId).Send()).unlock_item);
+    public static async Task RequestBackgroundUnlock(int managerId) =>
+        UserModelManager.Instance.SetItemData((await new Api.PortalBackgroundUnlock(managerId).Send()).unlock_item);
 }
 
 /// <summary>Heroines who belong together.</summary>

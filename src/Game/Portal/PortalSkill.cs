@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Portal;
 
-/// <summary>Where the points that the bonds brought become skills. Levels are planned first, and then bought together.</summary>
+/// <summary>The page on which the points from bonds become skills. Levels are planned first, and then bought together.</summary>
 public sealed class PortalSkillPresenter : PortalPresenterBase
 {
     private const int RepeatInterval = 4, FirstRepeat = 20;

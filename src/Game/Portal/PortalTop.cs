@@ -10,7 +10,8 @@ public sealed class PortalTopPresenter : PortalPresenterBase
 
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
     {
-        page = Math.Max(0, Array.FindIndex(Model.UnitList, static unit => Array.Exists(unit.HeroineList, static heroine => heroine.Id == PortalSceneModel.VisitedHeroineId)));
+        var visited = PortalSceneModel.VisitedHeroineId;
+        page = Math.Max(0, Array.FindIndex(Model.UnitList, unit => Array.Exists(unit.HeroineList, heroine => heroine.Id == visited)));
         swipe.Init(contents, page, Model.UnitList.Length, (view, index, _) => view.SetData(Model, Model.UnitList[index], OnSelect), index =>
         {
             swipe.DoMove(index);

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Portal;
 
-/// <summary>All that the heroine has to say: to hear again, and to choose what she says at home.</summary>
+/// <summary>The page of a heroine's lines: to hear them again, and to choose what she says at home.</summary>
 public sealed class PortalVoicePresenter : PortalPresenterBase
 {
     private readonly ScrollAssistant<PortalVoiceListItem> scroll = new();

@@ -39,14 +39,18 @@ public sealed class RecordingEventModel
     public RecordingEventProperEffectModel GetProperParam(CardModel? card, int index, RecordingParameterModel parameter)
     {
         var role = parameter.CastList[index];
-        return (card?.UnlockedProperList ?? []).Where(proper => role.HasProper(proper.Id))
-            .Select(proper => Array.Find(ProperEffectList, special => special.Id == proper.Id)?.GetCurrentProperEffect(card!.Overlimit)).OfType<RecordingEventProperEffectModel>()
-            .Aggregate(new RecordingEventProperEffectModel(0, 0, 0), static (sum, effect) => sum + effect);
+        return Sum(from proper in card?.UnlockedProperList ?? []
+                   where role.HasProper(proper.Id)
+                   let special = Array.Find(ProperEffectList, special => special.Id == proper.Id)
+                   select special?.GetCurrentProperEffect(card!.Overlimit));
     }
 
     /// <summary>The bonus for the aptitudes of the whole cast.</summary>
     public RecordingEventProperEffectModel GetProperParamTotal(RecordingDeckModel deck, RecordingParameterModel parameter) =>
-        deck.MainDeck.CardList.Select((card, i) => GetProperParam(card, i, parameter)).Aggregate(new RecordingEventProperEffectModel(0, 0, 0), static (sum, effect) => sum + effect);
+        Sum(deck.MainDeck.CardList.Select((card, i) => GetProperParam(card, i, parameter)));
+
+    private static RecordingEventProperEffectModel Sum(IEnumerable<RecordingEventProperEffectModel?> effects) =>
+        effects.OfType<RecordingEventProperEffectModel>().Aggregate(new RecordingEventProperEffectModel(0, 0, 0), static (sum, effect) => sum + effect);
 }
 
 /// <summary>An aptitude that an event rewards, the more often the card was improved, the more.</summary>
@@ -56,7 +60,7 @@ public sealed class RecordingEventProperModel(Api.CommonEvent.InfoData.ProperDat
     public int DisplayType => data.display_type;
     public CardProperMasterModel? Master { get; } = MasterModelManager.Instance.GetProper(data.proper_id);
 
-    /// <summary>For each number of improvements what it brings.</summary>
+    /// <summary>The bonus for each number of improvements.</summary>
     public RecordingEventProperEffectModel[] EffectList { get; } =
         Array.ConvertAll(data.effect_list, static effect => new RecordingEventProperEffectModel(effect.overlimit, effect.point_value, effect.drop_value));
 

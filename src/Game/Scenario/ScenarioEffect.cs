@@ -106,10 +106,14 @@ public sealed class ScenarioEffect : Component
         Fade(blackDisposable, blackPanelCanvasGroup, 1, 0, time, completedEvent);
     }
 
-    public void PlayBackgroundSepiaFadeIn(float time, Action completedEvent) => Fade(sepiaDisposable, sepiaCanvasGroup, 0, 1, time, completedEvent);
-    public void PlayBackgroundSepiaFadeOut(float time, Action completedEvent) => Fade(sepiaDisposable, sepiaCanvasGroup, 1, 0, time, completedEvent);
-    public void PlayBackgroundMonochromeFadeIn(float time, Action completedEvent) => Fade(monochromeDisposable, monochromeCanvasGroup, 0, 1, time, completedEvent);
-    public void PlayBackgroundMonochromeFadeOut(float time, Action completedEvent) => Fade(monochromeDisposable, monochromeCanvasGroup, 1, 0, time, completedEvent);
+    public void PlayBackgroundSepiaFadeIn(float time, Action completedEvent) => FadeSepia(0, 1, time, completedEvent);
+    public void PlayBackgroundSepiaFadeOut(float time, Action completedEvent) => FadeSepia(1, 0, time, completedEvent);
+    public void PlayBackgroundMonochromeFadeIn(float time, Action completedEvent) => FadeMonochrome(0, 1, time, completedEvent);
+    public void PlayBackgroundMonochromeFadeOut(float time, Action completedEvent) => FadeMonochrome(1, 0, time, completedEvent);
+
+    private void FadeSepia(float from, float to, float time, Action completedEvent) => Fade(sepiaDisposable, sepiaCanvasGroup, from, to, time, completedEvent);
+    private void FadeMonochrome(float from, float to, float time, Action completedEvent) =>
+        Fade(monochromeDisposable, monochromeCanvasGroup, from, to, time, completedEvent);
 
     public void SetBackPanelColor(float alpha, Color color) => (blackPanelCanvasGroup.Alpha, blackPanelCanvasGroup.Get<Image>()!.Color) = (alpha, color);
 
@@ -200,7 +204,8 @@ public sealed class ScenarioEffect : Component
     /// <summary>Stops whatever is on its way, and leaves it as it is.</summary>
     public void AllDisposable()
     {
-        foreach (var family in (SerialDisposable[])[flashDisposable, fadeDisposable, dissolveDisposable, sepiaDisposable, blackDisposable, monochromeDisposable])
+        SerialDisposable[] families = [flashDisposable, fadeDisposable, dissolveDisposable, sepiaDisposable, blackDisposable, monochromeDisposable];
+        foreach (var family in families)
             family.Disposable = null;
     }
 }

@@ -112,7 +112,8 @@ public sealed class ScenarioHeroine : Component
 
     // Coming and going
 
-    public void Show(int index, float beforePositionX, float afterPositionX, float fadeTime, DirectionType directionType, int motionId, int facialId, Action? completedEvent) =>
+    public void Show(int index, float beforePositionX, float afterPositionX, float fadeTime,
+        DirectionType directionType, int motionId, int facialId, Action? completedEvent) =>
         Show(index, beforePositionX, afterPositionX, 0, 1, fadeTime, directionType, motionId, facialId, true, completedEvent);
 
     /// <param name="index">Who comes. Nothing happens if she is there already and stays.</param>
@@ -126,8 +127,8 @@ public sealed class ScenarioHeroine : Component
     /// <param name="facialId">With which expression.</param>
     /// <param name="isRevisionHeight">Whether she grows around her own eyes.</param>
     /// <param name="completedEvent">Called as soon as she begins to be seen.</param>
-    public void Show(int index, float beforePositionX, float afterPositionX, float positionY, float scale, float fadeTime, DirectionType directionType, int motionId, int facialId,
-        bool isRevisionHeight, Action? completedEvent)
+    public void Show(int index, float beforePositionX, float afterPositionX, float positionY, float scale, float fadeTime,
+        DirectionType directionType, int motionId, int facialId, bool isRevisionHeight, Action? completedEvent)
     {
         if (Find(index) is not { } heroine || heroine is { IsShow: true, Leaving: null })
         {
@@ -238,7 +239,8 @@ public sealed class ScenarioHeroine : Component
             UpdateAutoEyeControl(heroine);
     }
 
-    public void SetLipSync(int index, bool isLipSync, float lipSpeed, float mouthscale) => GetModel(index)?.Controller.SetLipSync(isLipSync, lipSpeed, mouthscale);
+    public void SetLipSync(int index, bool isLipSync, float lipSpeed, float mouthscale) =>
+        GetModel(index)?.Controller.SetLipSync(isLipSync, lipSpeed, mouthscale);
 
     public void SetLipSyscRate(int index, float rate)
     {

@@ -8,7 +8,7 @@ public class ScenarioHeroineModel
     /// <summary>The size of each picture.</summary>
     public Vector2 Size { get; set; } = new(950, 750);
 
-    /// <summary>How near one sees them: their faces act, not their skirts.</summary>
+    /// <summary>The nearness of their cameras: their faces act, not their skirts.</summary>
     public float Nearness { get; init; } = 1.3f;
 
     /// <summary>The heroines, by the numbers that commands use.</summary>

@@ -3,7 +3,8 @@ namespace BRIO.Menu.Scenario;
 /// <summary>A line that was said.</summary>
 public sealed class ScenarioLogModel
 {
-    public ScenarioLogModel(int heroineId, int voiceId, string name, string message, string cueName) : this([new ScenarioLogHeroineModel(heroineId, name)], voiceId, message, cueName) { }
+    public ScenarioLogModel(int heroineId, int voiceId, string name, string message, string cueName)
+        : this([new ScenarioLogHeroineModel(heroineId, name)], voiceId, message, cueName) { }
 
     public ScenarioLogModel(int[] heroineIds, int voiceId, string message, string cueName)
         : this(Array.ConvertAll(heroineIds, static id => new ScenarioLogHeroineModel(id)), voiceId, message, cueName) { }

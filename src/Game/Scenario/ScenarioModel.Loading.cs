@@ -26,7 +26,7 @@ partial class ScenarioModel
         .. ScenarioAsset.Backgrounds.Select(static place => new ResourceCommand<BG.Background>(ResourceType.Background, place.id, place.subId).AssetPath),
         .. Type == ScenarioType.Card && MasterModelManager.Instance.GetCardStory(ChapterId, StoryId) is { } story
             ? CardStills(story.CardMasterId).Select(static still => still.AssetPath) : [],
-        .. ScenarioAsset.Heroines.Select(static heroine => new ResourceCommand<Live2DChara>(ResourceType.Live2D, heroine.heroineId, heroine.costumeId).AssetPath),
+        .. ScenarioAsset.Heroines.Select(static who => new ResourceCommand<Live2DChara>(ResourceType.Live2D, who.heroineId, who.costumeId).AssetPath),
     ];
 
     public IEnumerable<string> GetSoundAssetNames() =>

@@ -49,32 +49,42 @@ partial class ScenarioModel
 
     private async Task ReportMain()
     {
-        if (await Send(read => new StoryMainClear(PartId, ChapterId, StoryId, read.SkipParam, read.VoiceParam, read.AutoParam, read.StoryTimeParam, read.LogParam, read.HideParam), MainRead) is { ResponseData: var answer })
+        var told = await Send(read => new StoryMainClear(PartId, ChapterId, StoryId,
+            read.SkipParam, read.VoiceParam, read.AutoParam, read.StoryTimeParam, read.LogParam, read.HideParam), MainRead);
+        if (told is { ResponseData: var answer })
             Take(answer.get_reward_list, answer.present_count, answer.app_notification);
     }
 
     private async Task ReportCard()
     {
-        if (await Send(read => new StoryCardClear(ChapterId, StoryId, read.SkipParam, read.VoiceParam, read.AutoParam, read.StoryTimeParam, read.LogParam, read.HideParam), CardRead) is { ResponseData: var answer })
+        var told = await Send(read => new StoryCardClear(ChapterId, StoryId,
+            read.SkipParam, read.VoiceParam, read.AutoParam, read.StoryTimeParam, read.LogParam, read.HideParam), CardRead);
+        if (told is { ResponseData: var answer })
             Take(answer.get_reward_list, answer.present_count, answer.app_notification);
     }
 
     private async Task ReportLesson()
     {
-        if (await Send(read => new StoryLessonClear(ChapterId, StoryId, read.SkipParam, read.VoiceParam, read.AutoParam, read.StoryTimeParam, read.LogParam, read.HideParam), LessonRead) is { ResponseData: var answer })
+        var told = await Send(read => new StoryLessonClear(ChapterId, StoryId,
+            read.SkipParam, read.VoiceParam, read.AutoParam, read.StoryTimeParam, read.LogParam, read.HideParam), LessonRead);
+        if (told is { ResponseData: var answer })
             Take(answer.get_reward_list, answer.present_count, null);
     }
 
     private async Task ReportLink()
     {
-        if (await Send(read => new StoryLinkClear(ChapterId, StoryId, read.SkipParam, read.VoiceParam, read.AutoParam, read.StoryTimeParam, read.LogParam, read.HideParam), LinkRead) is { ResponseData: var answer })
+        var told = await Send(read => new StoryLinkClear(ChapterId, StoryId,
+            read.SkipParam, read.VoiceParam, read.AutoParam, read.StoryTimeParam, read.LogParam, read.HideParam), LinkRead);
+        if (told is { ResponseData: var answer })
             Take(answer.get_reward_list, answer.present_count, null);
     }
 
-    /// <summary>The same for a story of an event and for a broadcast that was seen again.</summary>
+    /// <summary>Reports a story of an event, or a broadcast that was seen again.</summary>
     public async Task ReportEvent()
     {
-        if (await Send(read => new StoryEventClear(ChapterId, StoryId, read.SkipParam, read.VoiceParam, read.AutoParam, read.StoryTimeParam, read.LogParam, read.HideParam), EventRead) is { ResponseData: var answer })
+        var told = await Send(read => new StoryEventClear(ChapterId, StoryId,
+            read.SkipParam, read.VoiceParam, read.AutoParam, read.StoryTimeParam, read.LogParam, read.HideParam), EventRead);
+        if (told is { ResponseData: var answer })
             Take(answer.get_reward_list, answer.present_count, answer.app_notification);
     }
 

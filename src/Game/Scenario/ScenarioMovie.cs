@@ -82,11 +82,13 @@ public sealed class CommandMovie : ScenarioCommandBase
     public override void Exec(Action? completedEvent)
     {
         var (movie, effect, cover, time) = (Manager.Movie, Manager.Effect, (ViewEffectLoopType)CommandModel.Id, CommandModel.Time);
-        movie.Init(CommandModel.Name, () => effect.PlayEffect(cover, false, time, () => Manager.Rest(0, () => movie.Play(() => effect.PlayEffect(cover, true, time, () =>
+        movie.Init(CommandModel.Name, () => effect.PlayEffect(cover, false, time, () => Manager.Rest(0, () => movie.Play(Close))));
+
+        void Close() => effect.PlayEffect(cover, true, time, () =>
         {
             movie.End();
             completedEvent?.Invoke();
-        })))));
+        });
     }
 
     public override void Skip() => Manager.Movie.Stop();

@@ -2,7 +2,7 @@ using BRIO.Menu.Shop;
 
 namespace BRIO.Menu.Exchange;
 
-/// <summary>Where what one has becomes what one wants. Some shops stand here too.</summary>
+/// <summary>The exchanges, where items become other items. Some shops stand here too.</summary>
 public sealed class Exchange : Screen<Exchange.To>
 {
     /// <param name="Link">Which kind of page comes first: an exchange, or one of the shops.</param>
@@ -40,7 +40,11 @@ public sealed class ExchangePresenter : Component
     {
         this.model = model;
         highlightScroll.Init(GoTo);
-        bannerList = [.. model.ExtraShopList.Select(shop => Banner(banner => banner.Init(shop))), .. model.ExchangeList.Select(exchange => Banner(banner => banner.Init(exchange)))];
+        bannerList =
+        [
+            .. model.ExtraShopList.Select(shop => Banner(banner => banner.Init(shop))),
+            .. model.ExchangeList.Select(exchange => Banner(banner => banner.Init(exchange))),
+        ];
         for (var i = 0; i < bannerList.Length; i++)
         {
             var index = i;

@@ -10,6 +10,7 @@ public sealed class ExchangeCostumeGroupModel(Api.CommonShop.CostumeProductGroup
     public string Name => data.name;
     public int OwnedCostumeQuantity { get; private set; } = data.owned_costume_quantity;
     public int TotalCostumeQuantity => data.total_costume_quantity;
+    public bool IsComplete => OwnedCostumeQuantity == TotalCostumeQuantity;
     public ExchangeType Type => (ExchangeType)data.gem_type;
 
     /// <summary>The player's own item that pays here, if it is no gem. Groups can share it.</summary>
@@ -27,7 +28,8 @@ public sealed class ExchangeCostumeGroupModel(Api.CommonShop.CostumeProductGroup
     public int Live2dBgId => data.live2d_bg_id;
     public int SpineBgId => data.spine_bg_id;
 
-    public ExchangeCostumeProductModel[] ProductModels { get; } = Array.ConvertAll(data.costume_product_list, static product => new ExchangeCostumeProductModel(product));
+    public ExchangeCostumeProductModel[] ProductModels { get; } =
+        Array.ConvertAll(data.costume_product_list, static product => new ExchangeCostumeProductModel(product));
 
     public bool IsExchangeTypeJewel => Type is ExchangeType.ChargeGem or ExchangeType.FreeGem;
     public bool IsExchangeTypeTicket => Type == ExchangeType.Ticket;

@@ -40,18 +40,25 @@ public sealed class ExchangeCostumeProductListPopup : BasePopup
         if (group.IsExchangeTypeTicket)
         {
             headerTicketIcon.Init(group.CostTicket, ShowDetailType.LongPress, showFrame: false, showQuantity: false);
-            this.Watch(() => group.CostTicket.Quantity, quantity => (headerTicketQuantityText.Text, sellTicketButton.Interactable) = ($"{quantity:#,0}", quantity > 0));
+            this.Watch(() => group.CostTicket.Quantity, quantity =>
+            {
+                headerTicketQuantityText.Text = $"{quantity:#,0}";
+                sellTicketButton.Interactable = quantity > 0;
+            });
             this.OnTap(sellTicketButton, () => PopupManager.Instance.Open(ticketSellPopup).SetUp(group, () => Sell(group)));
         }
-        CreateCostumeProductList(group, [.. group.ProductModels.OrderBy(static product => product.IsSoldOut).ThenByDescending(static product => product.DisplayOrder)]);
+        CreateCostumeProductList(group, [.. InOrder(group.ProductModels).OrderBy(static product => product.IsSoldOut)]);
     }
 
     private void Init(ItemModel ticket, ExchangeCostumeProductModel[] products)
     {
         titleText.Text = $"[{ticket.Name}]ラインナップ";
         (headerTicketGroupObj.Active, headerJewelGroupObj.Active, sellTicketButton.Object.Active, noCostumeObj.Active) = (false, false, false, false);
-        CreateCostumeProductList(null, [.. products.OrderByDescending(static product => product.DisplayOrder)]);
+        CreateCostumeProductList(null, [.. InOrder(products)]);
     }
+
+    private static IEnumerable<ExchangeCostumeProductModel> InOrder(ExchangeCostumeProductModel[] products) =>
+        products.OrderByDescending(static product => product.DisplayOrder);
 
     private void CreateCostumeProductList(ExchangeCostumeGroupModel? group, ExchangeCostumeProductModel[] products)
     {
@@ -62,7 +69,7 @@ public sealed class ExchangeCostumeProductListPopup : BasePopup
             row.Init(group, product);
             if (group is null)
                 return;
-            row.DetailButtonClickAsObservable.Merge(row.IconButtonClickAsObservable).Subscribe(_ => PopupManager.Instance.Open(costumeDetailPopup).Init(group, product)).AddTo(row);
+            row.DetailAsObservable.Subscribe(_ => PopupManager.Instance.Open(costumeDetailPopup).Init(group, product)).AddTo(row);
             row.BuyButtonClickAsObservable.Subscribe(_ => Buy(group, product)).AddTo(row);
         });
     }
@@ -109,8 +116,9 @@ public sealed class ExchangeCostumeProductListItem : Component
     [Authored] private Button detailButton;
     [Authored] private Button iconButton;
 
-    public Observable<Unit> DetailButtonClickAsObservable => detailButton.OnClickAsObservableWithFrame(TapFrames);
-    public Observable<Unit> IconButtonClickAsObservable => iconButton.OnClickAsObservableWithFrame(TapFrames);
+    public Observable<Unit> DetailAsObservable =>
+        detailButton.OnClickAsObservableWithFrame(TapFrames).Merge(iconButton.OnClickAsObservableWithFrame(TapFrames));
+
     public Observable<Unit> BuyButtonClickAsObservable => buyButton.OnClickAsObservableWithFrame(TapFrames);
 
     /// <param name="group">Without one, the costume is only shown.</param>
@@ -123,7 +131,8 @@ public sealed class ExchangeCostumeProductListItem : Component
         if (group is null)
             return;
         var isForTickets = group.IsExchangeTypeTicket;
-        costIcon.Init(isForTickets ? product.CostTicket : UserModelManager.Instance.GetItem(ItemTypeId.GemTotal), ShowDetailType.None, showFrame: false, showQuantity: false);
+        var cost = isForTickets ? product.CostTicket : UserModelManager.Instance.GetItem(ItemTypeId.GemTotal);
+        costIcon.Init(cost, ShowDetailType.None, showFrame: false, showQuantity: false);
         costText.Text = isForTickets ? $"{product.CostTicket.Quantity}" : $"{product.Price:#,0}";
         chargedMark.Active = group.Type == ExchangeCostumeGroupModel.ExchangeType.ChargeGem;
         this.Watch(() => product.IsSoldOut, isSoldOut => (soldOutObj.Active, exchangeGroupObj.Active) = (isSoldOut, !isSoldOut));

@@ -5,9 +5,11 @@ public sealed class ExchangeModel
 {
     public ExchangeModel(Api.Exchange.Answer.ExchangeData data)
     {
-        (Id, Name, Banner, EndAt, ResetAt, IsEvent, IsNew) = (data.id, data.name, new BannerModel(data.banner), data.end_at, data.reset_at, data.is_event, data.is_new);
+        (Id, Name, Banner) = (data.id, data.name, new BannerModel(data.banner));
+        (EndAt, ResetAt, IsEvent, IsNew) = (data.end_at, data.reset_at, data.is_event, data.is_new);
         MainItem = UserModelManager.Instance.SetItemData(data.main_item) ?? new ItemModel();
-        GooldsList = [.. data.goods_list.OrderBy(static goods => goods.display_order).Select(static goods => new ExchangeGoodsModel(goods)).OrderBy(static goods => goods.IsEmpty)];
+        var goods = data.goods_list.OrderBy(static goods => goods.display_order).Select(static goods => new ExchangeGoodsModel(goods));
+        GooldsList = [.. goods.OrderBy(static goods => goods.IsEmpty)];
     }
 
     public int Id { get; }
@@ -39,10 +41,10 @@ public sealed class ExchangeModel
         return (new ItemModel(data.get_item), result.GiftList);
     }
 
-    /// <summary>For its banner.</summary>
+    /// <summary>The time that is left, as the banner tells it.</summary>
     public string GetLimitText() => EndAt != 0 ? $"終了まであと{TimeTo(EndAt)}" : ResetAt != 0 ? $"あと{TimeTo(ResetAt)}で更新" : "";
 
-    /// <summary>For its page.</summary>
+    /// <summary>The time that is left, as the page tells it.</summary>
     public string GetLimitMessage() => EndAt != 0 && IsEvent ? TimeManager.Instance.GetLongEndTimeString(EndAt)
         : EndAt != 0 ? $"※終了まであと{TimeTo(EndAt)}です。"
         : ResetAt != 0 ? $"あと{TimeTo(ResetAt)}でリストが更新されます。" : "";

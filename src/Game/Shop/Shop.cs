@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Shop;
 
-/// <summary>Where gems are: how many there are, where they went, and what they are good for.</summary>
+/// <summary>The shop: the gems that there are, where they went, and what they are good for.</summary>
 public sealed class Shop : Screen<Destination>
 {
     [Authored] private ShopPresenter presenter;
@@ -89,7 +89,9 @@ public sealed class ShopOtherListItem : Component
     public bool CanPay => Gems.Quantity >= Cost;
 
     private static ItemModel Gems => UserModelManager.Instance.GetItem(ItemTypeId.GemTotal);
-    private int Cost => type == ShopOtherType.CardMax ? MasterModelManager.Instance.CardMaxCost : UserModelManager.Instance.GetStamina(StaminaType)?.GetGemRecoveryCost() ?? 0;
+    private int Cost => type == ShopOtherType.CardMax
+        ? MasterModelManager.Instance.CardMaxCost
+        : UserModelManager.Instance.GetStamina(StaminaType)?.GetGemRecoveryCost() ?? 0;
 
     public void Init()
     {

@@ -6,8 +6,10 @@ namespace BRIO.Menu.Shop;
 /// <summary>A heroine tries a costume on: as she is, and as a little figure.</summary>
 public sealed class ShopCostumeDetailPopup : BasePopup
 {
-    private static readonly MotionSetType[] Live2dMotionSets = [MotionSetType.Normal, MotionSetType.Smile1, MotionSetType.Sad, MotionSetType.Anger1, MotionSetType.Surprise2, MotionSetType.Bow];
-    private static readonly SpineMotionType[] SpineMotionTypes = [SpineMotionType.Walk, SpineMotionType.Run, SpineMotionType.Jump, SpineMotionType.Suprise, SpineMotionType.Dance];
+    private static readonly MotionSetType[] Live2dMotionSets =
+        [MotionSetType.Normal, MotionSetType.Smile1, MotionSetType.Sad, MotionSetType.Anger1, MotionSetType.Surprise2, MotionSetType.Bow];
+    private static readonly SpineMotionType[] SpineMotionTypes =
+        [SpineMotionType.Walk, SpineMotionType.Run, SpineMotionType.Jump, SpineMotionType.Suprise, SpineMotionType.Dance];
 
     private readonly SerialDisposable live2dMotionDisposable = new();
     [Authored] private Label title;
@@ -77,7 +79,8 @@ public sealed class ShopCostumeDetailPopup : BasePopup
             if (!this.Exists())
                 return;
             sound.PlaySituationVoice(voice);
-            if (heroine.Chara.Exists() && Live2DManager.Instance.SituationAsset is var table && table.Exists() && table.Get(voice) is { IsInvalid: false } situation)
+            var situations = Live2DManager.Instance.SituationAsset;
+            if (heroine.Chara.Exists() && situations.Exists() && situations.Get(voice) is { IsInvalid: false } situation)
                 live2dMotionDisposable.Disposable = heroine.Chara.PlayMotionList(DirectionType.Center, situation.motionSetList);
         });
     }

@@ -44,7 +44,8 @@ public sealed class ShopGemBalanceItem : Component
     [Authored] private Label whatText;
     [Authored] private Label countText;
 
-    public void Init(DateTime at, string what, int quantity) => (dateText.Text, whatText.Text, countText.Text) = ($"{at.Year:D4}/{at.Month:D2}/{at.Day:D2}", what, $"{quantity:#,0}個");
+    public void Init(DateTime at, string what, int quantity) =>
+        (dateText.Text, whatText.Text, countText.Text) = ($"{at.Year:D4}/{at.Month:D2}/{at.Day:D2}", what, $"{quantity:#,0}個");
 }
 
 /// <summary>Asks for how many more cards to make room.</summary>

@@ -49,17 +49,21 @@ public static class ShopSceneModel
         return ItemModel.Create(data.get_item_list);
     }
 
-    public static async Task RequestCostumeTicketSell(int groupId, int quantity) => ItemGetResultModel.Take((await new Api.ShopCostumeTicketSell(groupId, quantity).Send()).result);
+    public static async Task RequestCostumeTicketSell(int groupId, int quantity) =>
+        ItemGetResultModel.Take((await new Api.ShopCostumeTicketSell(groupId, quantity).Send()).result);
 
     /// <summary>Says that there are too few gems, and shows the way to the shop.</summary>
-    public static void OpenPurchaseConfirmPopup(GemType type) => ShopWidgets.Ask("ジェムが足りません", $"{(type == GemType.Charge ? "有償ジェム" : "ジェム")}が不足しています。\nショップへ行きますか？", "ショップへ",
-        static () =>
+    public static void OpenPurchaseConfirmPopup(GemType type)
+    {
+        var gems = type == GemType.Charge ? "有償ジェム" : "ジェム";
+        ShopWidgets.Ask("ジェムが足りません", $"{gems}が不足しています。\nショップへ行きますか？", "ショップへ", static () =>
         {
             if (PopupManager.Instance.IsOpenPopup)
                 PopupManager.Instance.CloseAll(GoToShop);
             else
                 GoToShop();
         });
+    }
 
     private static void GoToShop() => LinkModel.DoLink(LinkType.Shop, null, null);
 }

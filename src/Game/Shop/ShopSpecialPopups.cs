@@ -6,7 +6,8 @@ public sealed class ShopSpecialListItemHolder : Component
     [Authored] private ShopSpecialListItem doubleSize;
     [Authored] private ShopSpecialListItem[] singleSize = [];
 
-    public void Init(ExchangeSpecialProductModel[] products, Action<ExchangeSpecialProductModel> onDetailClicked, Action<ExchangeSpecialProductModel> onBuyClicked)
+    public void Init(ExchangeSpecialProductModel[] products,
+        Action<ExchangeSpecialProductModel> onDetailClicked, Action<ExchangeSpecialProductModel> onBuyClicked)
     {
         var isDouble = products[0].IsDouble;
         doubleSize.Object.Active = isDouble;

@@ -41,7 +41,7 @@ public sealed class ShopGems : Component
     }
 }
 
-/// <summary>How many there were of something, and how many there are then.</summary>
+/// <summary>The player's stock of an item before a purchase, and after it.</summary>
 public sealed class ShopChange : Component
 {
     [Authored] private ItemIcon icon;

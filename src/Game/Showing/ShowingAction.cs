@@ -62,7 +62,10 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
         opening.Init(to.Work, 1);
         ending.Init(to.Work, 2);
         for (var i = 0; i < Math.Min(castNames.Length, to.Work.CharacterList.Length); i++)
-            (castNames[i].Text, heroineNames[i].Text) = (to.Work.CharacterList[i].Master?.CastShortName ?? "", to.Work.CharacterList[i].Heroine.Master?.FullName ?? "");
+        {
+            var role = to.Work.CharacterList[i];
+            (castNames[i].Text, heroineNames[i].Text) = (role.Master?.CastShortName ?? "", role.Heroine.Master?.FullName ?? "");
+        }
         this.OnTap(pauseButton, () => Pause(!isPause));
         this.OnTap(skipButton, () => AskToSkip());
         this.OnTap(hideButton, () => ShowControls(false));

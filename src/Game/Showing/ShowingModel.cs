@@ -100,7 +100,8 @@ public sealed class ShowingDataModel(Api.Showing.Answer.ShowingData data)
     public ResourceCommand<TextAsset> CreditCmd => new(ResourceType.ShowingCredit, Id);
 
     /// <summary>The cue sheets of the film for the foyer: its music, and its roles.</summary>
-    public IEnumerable<string> SoundNames => CharacterList.Select(static role => role.VoiceCueSheetCmd.CueSheetName).Prepend(new CueSheetCommand(CueSheetType.Bgm, BgmId).CueSheetName);
+    public IEnumerable<string> SoundNames =>
+        [new CueSheetCommand(CueSheetType.Bgm, BgmId).CueSheetName, .. CharacterList.Select(static role => role.VoiceCueSheetCmd.CueSheetName)];
 
     public int[] HeroineIdsFor(ShowingChapterState play) => Array.ConvertAll(CharacterList, role => role.SpeakerFor(play));
 

@@ -141,7 +141,9 @@ public sealed class ShowingHeroineSelectPopup : BasePopup
         if (sheet.IsEmpty)
             PopupManager.Instance.OpenOK("キャスティングシート不足", "キャストの解放に必要なキャスティングシートが不足しています。", null);
         else
-            PopupManager.Instance.Open(unlockConfirmPopup).Init(role, heroine, sheet, isOfWork: sheet == work.TicketItem, () => this.Perform(() => Unlock(role, heroine, sheet)));
+            PopupManager.Instance.Open(unlockConfirmPopup).Init(role, heroine, sheet, isOfWork: sheet == work.TicketItem, Confirm);
+
+        void Confirm() => this.Perform(() => Unlock(role, heroine, sheet));
     }
 
     private async Task Unlock(ShowingCharacterModel role, ShowingHeroineModel heroine, ItemModel sheet)

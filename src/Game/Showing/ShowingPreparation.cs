@@ -139,9 +139,11 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
     private void OnChangeHeroine(int index)
     {
         if (Current.IsChangeCast)
-            PopupManager.Instance.Open(heroineSelectPopup).Init(Current, Current.CharacterList[index], () => swipe.GetMainPage<ShowingProductContents>()!.SetActorView(Current));
+            PopupManager.Instance.Open(heroineSelectPopup).Init(Current, Current.CharacterList[index], ShowCast);
         else
             PopupManager.Instance.OpenOKSS("全Chapter解放で\nキャスティング変更可能", null);
+
+        void ShowCast() => swipe.GetMainPage<ShowingProductContents>()!.SetActorView(Current);
     }
 
     private void OnAllShowing()
@@ -157,7 +159,8 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
     /// <summary>Fetches the film and its voices, and goes in.</summary>
     private static void ChangeActionScene(ShowingDataModel work, ShowingChapterState play)
     {
-        var voices = work.CharacterList.Zip(work.HeroineIdsFor(play)).Select(static pair => new CueSheetCommand(CueSheetType.Showing, pair.Second, pair.First.Id).CueSheetName);
+        var voices = from part in work.CharacterList.Zip(work.HeroineIdsFor(play))
+                     select new CueSheetCommand(CueSheetType.Showing, part.Second, part.First.Id).CueSheetName;
         DownloadManager.Instance.Download(new DownloadModel(null, voices, work.MoviesFor(play), isConfirmDownload: true, displayImage: true),
             completedEvent: () => Go.To(new ShowingAction.To(work, play)));
     }

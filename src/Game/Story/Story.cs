@@ -48,7 +48,9 @@ public sealed class Story : Screen<Destination>
     /// <summary>The tab that is on leads from a list of stories to what they belong to.</summary>
     private void BackToChapters()
     {
-        if (CurrentPresenter is StoryMainScenarioPresenter or StoryCardScenarioPresenter or StoryLessonScenarioPresenter or StoryEventScenarioPresenter or StoryBroadcastScenarioPresenter)
+        var isInChapter = CurrentPresenter is StoryMainScenarioPresenter or StoryCardScenarioPresenter or StoryLessonScenarioPresenter
+            or StoryEventScenarioPresenter or StoryBroadcastScenarioPresenter;
+        if (isInChapter)
             SequenceManager.Instance.Back();
     }
 

@@ -25,11 +25,13 @@ public abstract class StoryHeroineSelectPresenter : StoryPresenterBase
         var heroines = Heroines;
         var page = Math.Max(0, Array.FindIndex(heroines, heroine => heroine.HeroineId == Selected?.HeroineId)) / PageSize;
         maxPage = (heroines.Length + PageSize - 1) / PageSize;
-        swipe.Init(contents, page, maxPage, (view, index, _) => view.SetData([.. heroines.Skip(index * PageSize).Take(PageSize)], Choose), GoTo, isInstantiateMain: false);
+        swipe.Init(contents, page, maxPage, (view, index, _) => view.SetData(OnPage(index), Choose), GoTo, isInstantiateMain: false);
         this.OnTap(leftPageButton, () => GoTo(swipe.CurrentPage - 1));
         this.OnTap(rightPageButton, () => GoTo(swipe.CurrentPage + 1));
         SetPageButton(page);
         completedEvent();
+
+        StoryHeroineModel[] OnPage(int index) => [.. heroines.Skip(index * PageSize).Take(PageSize)];
     }
 
     private void GoTo(int page)

@@ -27,7 +27,8 @@ public abstract class StoryScenarioModel(StoryData data, IStoryMaster? master)
     public void UpdateUnlock(bool isUnlock) => IsUnlock = isUnlock;
 }
 
-public sealed class StoryMainScenarioModel(int partId, int chapterId, StoryData data) : StoryScenarioModel(data, Masters.GetMainStory(partId, chapterId, data.id))
+public sealed class StoryMainScenarioModel(int partId, int chapterId, StoryData data)
+    : StoryScenarioModel(data, Masters.GetMainStory(partId, chapterId, data.id))
 {
     public int PartId => partId;
     public int ChapterId => chapterId;
@@ -71,7 +72,8 @@ public sealed class StoryLinkScenarioModel(int linkSkillId, StoryData data) : St
 
 public sealed class StoryEventScenarioModel : StoryScenarioModel
 {
-    public StoryEventScenarioModel(int storyEventId, Api.StoryEventList.Answer.StoryData data) : base(data.story, Masters.GetEventStory(storyEventId, data.story.id)) =>
+    public StoryEventScenarioModel(int storyEventId, Api.StoryEventList.Answer.StoryData data)
+        : base(data.story, Masters.GetEventStory(storyEventId, data.story.id)) =>
         (StoryEventId, IsItemUnlock) = (storyEventId, data.is_item_unlock);
 
     /// <summary>A story that opens with points, in an event or by a recording.</summary>
@@ -87,8 +89,11 @@ public sealed class StoryBroadcastScenarioModel : StoryScenarioModel
     private readonly Api.StoryBroadcastList.Answer.BroadcastData data;
 
     public StoryBroadcastScenarioModel(int chapterId, int eventId, Api.StoryBroadcastList.Answer.BroadcastData data)
-        : base(new StoryData { id = data.day_count, is_unlock = data.is_visible, is_unread = data.is_unread }, Masters.GetBroadcastSchedule(eventId, data.day_count)) =>
+        : base(DataOf(data), Masters.GetBroadcastSchedule(eventId, data.day_count)) =>
         (ChapterId, EventId, this.data, IsItemUnlock) = (chapterId, eventId, data, true);
+
+    private static StoryData DataOf(Api.StoryBroadcastList.Answer.BroadcastData data) =>
+        new() { id = data.day_count, is_unlock = data.is_visible, is_unread = data.is_unread };
 
     /// <summary>The number of the event, among the stories.</summary>
     public int ChapterId { get; }

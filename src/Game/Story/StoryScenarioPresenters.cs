@@ -12,7 +12,7 @@ public sealed class StoryMainScenarioPresenter : StoryListPresenter<StoryMainSce
     protected override StoryChapterModel? Chapter => Model.SelectMainModel;
 
     protected override Task Request() => Model.RequestMainList();
-    protected override void Load(StoryMainScenarioModel story, int listIndex, Action onCompleted) => 
+    protected override void Load(StoryMainScenarioModel story, int listIndex, Action onCompleted) =>
         Session.LoadModel(story, Model.SelectMainModel!, GameModel.IsTutorialEnd ? 0 : TutorialManager.GetScenarioSavePoint(), listIndex, onCompleted);
     protected override void Explain(StoryReleaseInfoPopup popup, StoryMainScenarioModel story) => popup.InitRank(story.Master.UnlockRank);
 
@@ -32,7 +32,8 @@ public sealed class StoryLessonScenarioPresenter : StoryListPresenter<StoryLesso
     protected override StoryChapterModel? Chapter => Model.SelectLessonModel;
 
     protected override Task Request() => Model.RequestLessonList();
-    protected override void Load(StoryLessonScenarioModel story, int listIndex, Action onCompleted) => Session.LoadModel(story, Model.SelectLessonModel!, listIndex, onCompleted);
+    protected override void Load(StoryLessonScenarioModel story, int listIndex, Action onCompleted) =>
+        Session.LoadModel(story, Model.SelectLessonModel!, listIndex, onCompleted);
     protected override void Explain(StoryReleaseInfoPopup popup, StoryLessonScenarioModel story) => popup.InitLesson(story);
     protected override Task Unlock(StoryLessonScenarioModel story) => Model.RequestLessonUnlock(story);
 }
@@ -46,7 +47,8 @@ public sealed class StoryEventScenarioPresenter : StoryListPresenter<StoryEventS
     protected override StoryChapterModel? Chapter => Model.SelectEventModel;
 
     protected override Task Request() => Model.RequestEventList();
-    protected override void Load(StoryEventScenarioModel story, int listIndex, Action onCompleted) => Session.LoadModel(story, Model.SelectEventModel!, listIndex, onCompleted);
+    protected override void Load(StoryEventScenarioModel story, int listIndex, Action onCompleted) =>
+        Session.LoadModel(story, Model.SelectEventModel!, listIndex, onCompleted);
     protected override void Explain(StoryReleaseInfoPopup popup, StoryEventScenarioModel story) => popup.InitEvent(story.Master.UnlockPoint);
     protected override Task Unlock(StoryEventScenarioModel story) => Model.RequestEventUnlock(story);
 }
@@ -73,7 +75,8 @@ public sealed class StoryBroadcastScenarioPresenter : StoryListPresenter<StoryBr
         onCompleted();
     }
 
-    protected override void Read(StoryBroadcastScenarioModel evening) => Go.To(new BroadcastScenario.To(new BroadcastScenarioModel(evening), new(SceneType.Story, (int)Screen)));
+    protected override void Read(StoryBroadcastScenarioModel evening) =>
+        Go.To(new BroadcastScenario.To(new BroadcastScenarioModel(evening), new(SceneType.Story, (int)Screen)));
 
     /// <summary>A key opens the closed ones.</summary>
     protected override bool IsWorthALook(StoryBroadcastScenarioModel evening) => !evening.IsUnlock || evening.IsUnread;

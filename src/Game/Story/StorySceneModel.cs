@@ -46,7 +46,8 @@ public sealed class StorySceneModel
         if (!GameModel.IsTutorialEnd)
             return;
         var answer = await new Api.Story().Send();
-        StoryMainChapterList = [.. answer.main_part_list.Take(1).SelectMany(static part => part.chapter_list.Select(chapter => new StoryMainChapterModel(part.part_id, chapter)))];
+        StoryMainChapterList = answer.main_part_list is [var part, ..]
+            ? Array.ConvertAll(part.chapter_list, chapter => new StoryMainChapterModel(part.part_id, chapter)) : [];
         StoryCardHeroineList = Array.ConvertAll(answer.card_list, static heroine => new StoryCardHeroineModel(heroine));
         StoryLessonHeroineList = Array.ConvertAll(answer.lesson_list, static heroine => new StoryLessonHeroineModel(heroine));
         StoryEventChapterList = Array.ConvertAll(answer.event_list, static held => new StoryEventChapterModel(held));
@@ -54,7 +55,9 @@ public sealed class StorySceneModel
         StoryLinkSkill = new(answer.link_info.is_unlock, answer.link_info.unread_count);
         UnlockItem = new ItemModel(answer.unlock_item);
         NewStories.Add(answer);
-        if (StoryLinkSkill.UnreadCount + CountUnread(StoryMainChapterList) + CountUnread(StoryCardHeroineList) + CountUnread(StoryLessonHeroineList) + CountUnread(StoryEventChapterList) == 0)
+        var unread = StoryLinkSkill.UnreadCount + CountUnread(StoryMainChapterList) + CountUnread(StoryCardHeroineList)
+            + CountUnread(StoryLessonHeroineList) + CountUnread(StoryEventChapterList);
+        if (unread == 0)
             NoticeModel.Instance.Remove(NoticeId.UnreadStory);
     }
 
@@ -95,8 +98,11 @@ public sealed class StorySceneModel
             StoryLessonScenarioList = Array.ConvertAll((await new Api.StoryLessonList(id).Send()).story_list, story => new StoryLessonScenarioModel(id, story));
     }
 
-    public async Task RequestLinkList() =>
-        StoryLinkScenarioList = Array.ConvertAll((await new Api.StoryLinkList().Send()).story_list, static story => new StoryLinkScenarioModel(story.link_skill_id, story.story));
+    public async Task RequestLinkList()
+    {
+        var answer = await new Api.StoryLinkList().Send();
+        StoryLinkScenarioList = Array.ConvertAll(answer.story_list, static story => new StoryLinkScenarioModel(story.link_skill_id, story.story));
+    }
 
     public async Task RequestEventList()
     {
@@ -117,9 +123,14 @@ public sealed class StorySceneModel
 
     // Keys
 
-    public async Task RequestLessonUnlock(StoryLessonScenarioModel story) => Unlock(story, (await new Api.StoryLessonUnlock(story.HeroineId, story.ScenarioId).Send()).unlock_item);
-    public async Task RequestEventUnlock(StoryEventScenarioModel story) => Unlock(story, (await new Api.StoryEventUnlock(story.StoryEventId, story.ScenarioId).Send()).unlock_item);
-    public async Task RequestBroadcastUnlock(StoryBroadcastScenarioModel evening) => Unlock(evening, (await new Api.StoryEventUnlock(evening.ChapterId, evening.ScenarioId).Send()).unlock_item);
+    public async Task RequestLessonUnlock(StoryLessonScenarioModel story) =>
+        Unlock(story, (await new Api.StoryLessonUnlock(story.HeroineId, story.ScenarioId).Send()).unlock_item);
+
+    public async Task RequestEventUnlock(StoryEventScenarioModel story) =>
+        Unlock(story, (await new Api.StoryEventUnlock(story.StoryEventId, story.ScenarioId).Send()).unlock_item);
+
+    public async Task RequestBroadcastUnlock(StoryBroadcastScenarioModel evening) =>
+        Unlock(evening, (await new Api.StoryEventUnlock(evening.ChapterId, evening.ScenarioId).Send()).unlock_item);
 
     private void Unlock(StoryScenarioModel story, Api.Common.ItemData keys)
     {

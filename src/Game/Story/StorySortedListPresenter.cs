@@ -36,7 +36,11 @@ public abstract class StorySortedListPresenter<TStory> : StoryListPresenter<TSto
         CreateList();
     }
 
-    private void ShowButtons() => (sortTypeButton.Text, sortOrderButton.Text) = (selectRefineType == 0 ? "すべて" : NameOf(selectRefineType), isOrder ? "後ろから" : "前から");
+    private void ShowButtons()
+    {
+        sortTypeButton.Text = selectRefineType == 0 ? "すべて" : NameOf(selectRefineType);
+        sortOrderButton.Text = isOrder ? "後ろから" : "前から";
+    }
 
     // The server tells them in their order.
     protected override IEnumerable<TStory> Arrange(IEnumerable<TStory> stories)
@@ -55,7 +59,8 @@ public sealed class StoryCardScenarioPresenter : StorySortedListPresenter<StoryC
     protected override StoryChapterModel? Chapter => Model.SelectCardModel;
 
     protected override Task Request() => Model.RequestCardList();
-    protected override void Load(StoryCardScenarioModel story, int listIndex, Action onCompleted) => Session.LoadModel(story, Model.SelectCardModel!, listIndex, onCompleted);
+    protected override void Load(StoryCardScenarioModel story, int listIndex, Action onCompleted) =>
+        Session.LoadModel(story, Model.SelectCardModel!, listIndex, onCompleted);
     protected override void Explain(StoryReleaseInfoPopup popup, StoryCardScenarioModel story) => popup.InitFriendShip(story.Master);
 
     protected override bool Fits(StoryCardScenarioModel story, int refineType) => story.CardMaster.Rarity == refineType;
@@ -83,7 +88,8 @@ public sealed class StoryLinkScenarioPresenter : StorySortedListPresenter<StoryL
     protected override StoryLinkScenarioModel[] Stories => Model.StoryLinkScenarioList;
 
     protected override Task Request() => Model.RequestLinkList();
-    protected override void Load(StoryLinkScenarioModel story, int listIndex, Action onCompleted) => Session.LoadModel(story, Model.StoryLinkSkill, listIndex, onCompleted);
+    protected override void Load(StoryLinkScenarioModel story, int listIndex, Action onCompleted) =>
+        Session.LoadModel(story, Model.StoryLinkSkill, listIndex, onCompleted);
     protected override void Explain(StoryReleaseInfoPopup popup, StoryLinkScenarioModel story) => popup.InitLinkBonus(story.LinkSkillMaster);
 
     protected override bool Fits(StoryLinkScenarioModel story, int refineType) => story.LinkSkillMaster.HeroineIds.Contains(refineType);
@@ -95,5 +101,6 @@ public sealed class StoryLinkScenarioListItem : StoryListItem
     [Authored] private Image[] faceIconList = [];
     [Authored] private SpriteList heroineFaceIconSpriteList;
 
-    protected override void Show(StoryScenarioModel story) => heroineFaceIconSpriteList.Show(faceIconList, ((StoryLinkScenarioModel)story).LinkSkillMaster.HeroineIds);
+    protected override void Show(StoryScenarioModel story) =>
+        heroineFaceIconSpriteList.Show(faceIconList, ((StoryLinkScenarioModel)story).LinkSkillMaster.HeroineIds);
 }

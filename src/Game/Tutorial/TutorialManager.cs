@@ -209,7 +209,10 @@ public sealed class TutorialManager : SingletonComponent<TutorialManager>
         return true;
     }
 
-    /// <summary>The way leads to the work and the level of the tutorial. Without a choice it would be the newest work, and the hardest level.</summary>
+    /// <summary>
+    /// Leads a first lesson to the work of the tutorial, and a first recording to the easiest level. Without a choice they would be
+    /// the newest work and the hardest level.
+    /// </summary>
     private static void ChooseWhatIsKnown(NavigationId id)
     {
         if (id == NavigationId.Lesson)

@@ -6,15 +6,23 @@ namespace LocalServer;
 internal static class Archive
 {
     /// <summary>The live event that is found under this number among the stories; nothing if that is an event with stories to read.</summary>
-    public static int? EventOf(World world, int storyEvent) => Array.Exists(world.Master.StoryEventMasterAsset.ModelList, story => story.Id == storyEvent) ? null
-        : Array.Find(world.Master.StoryEventManagerMasterAsset.ModelList, stories => stories.Id == storyEvent)?.EventId;
+    public static int? EventOf(World world, int storyEvent)
+    {
+        var isToRead = Array.Exists(world.Master.StoryEventMasterAsset.ModelList, story => story.Id == storyEvent);
+        return isToRead ? null : Array.Find(world.Master.StoryEventManagerMasterAsset.ModelList, stories => stories.Id == storyEvent)?.EventId;
+    }
 
     /// <summary>For the sample account of a year, which has heard nearly all evenings.</summary>
     public static void Advance(Account account, MasterAssets master)
     {
         const int missed = 2;
-        account.Get<BroadcastBook>().seasons = [.. master.BroadcastScheduleMasterAsset.ModelList.Select(static evening => evening.Id).Distinct().Select(static held => new BroadcastBook.Season { held = held, has_visited = true })];
-        account.Get<StoryBook>().opened.AddRange(master.BroadcastScheduleMasterAsset.ModelList.Where(static evening => evening.StoryId != missed).Select(static evening => evening.Address.AssetPath));
+        var evenings = master.BroadcastScheduleMasterAsset.ModelList;
+        account.Get<BroadcastBook>().seasons = [.. evenings.DistinctBy(static evening => evening.Id).Select(static evening => new BroadcastBook.Season
+        {
+            held = evening.Id, has_visited = true,
+        })];
+        foreach (var evening in evenings.Where(static evening => evening.StoryId != missed))
+            account.Get<StoryBook>().Open(evening.Address);
     }
 
     /// <summary>Events of which the player can know.</summary>
@@ -31,7 +39,9 @@ internal static class Archive
     public static IEnumerable<Library.Entry<BroadcastScheduleMasterModel>> Aired(Call call, Library library, int held)
     {
         var season = call.Account.Get<BroadcastBook>().seasons.Find(season => season.held == held && season.has_visited);
-        return library.Broadcasts.Where(evening => evening.Chapter == held && (evening.Story.is_unlock || season is not null && new Evening(evening.Row, season.start).StartAt <= call.World.Time));
+        return library.Broadcasts.Where(evening => evening.Chapter == held && (evening.Story.is_unlock || WasOnAir(evening.Row)));
+
+        bool WasOnAir(BroadcastScheduleMasterModel row) => season is not null && new Evening(row, season.start).StartAt <= call.World.Time;
     }
 }
 

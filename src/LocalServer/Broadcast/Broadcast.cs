@@ -1,20 +1,18 @@
 using BRIO;
+using BRIO.Menu;
 
 namespace LocalServer;
 
 internal sealed class Broadcast() : Handler<Api.Broadcast.RequestBody>("broadcast")
 {
-    private const int ExchangeOfEvents = 5;
-
-    // Of what the player can read about so many heroines on air
+    // What the player can read about so many heroines on air
     private const int IsLocked = 1, IsUnread = 2, IsRead = 3;
 
     protected override Api.Broadcast.Answer Answer(Call call, Api.Broadcast.RequestBody asked)
     {
         var (show, world, purse) = (LiveShow.Of(call, asked.event_id), call.World, call.Account.Get<Purse>());
         var (stamps, tickets) = show.Welcome();
-        var schedule = show.Schedule;
-        var manual = Manuals.Of(world, ManualId.Broadcast, 2);
+        var (rule, schedule, manual) = (show.Rule, show.Schedule, Manuals.Of(world, ManualId.Broadcast, 2));
         manual.is_reading = show.Season.manuals_read.Contains(manual.id);
         return new()
         {
@@ -25,11 +23,12 @@ internal sealed class Broadcast() : Handler<Api.Broadcast.RequestBody>("broadcas
             {
                 achieve_point = reward.Point, item = reward.Reward.Item, is_completed = reward.Point <= show.Season.Likes,
             }),
-            achieve_loop_reward = new() { loop_achieve_point = LiveShow.Loop.Points, to_next_point = show.ToNextLoop, item = LiveShow.Loop.Item },
+            achieve_loop_reward = new() { loop_achieve_point = rule.LoopPoints, to_next_point = show.ToNextLoop, item = rule.LoopReward.Item },
             manual = manual, tactics_manual_list = [Tactics(show, world, ManualId.BroadcastThree, 3), Tactics(show, world, ManualId.BroadcastFour, 4)],
-            broadcast_list = schedule, now_day_count = show.NowEvening, exchange_id = ExchangeOfEvents, is_new = Array.Exists(schedule, static evening => evening.is_new),
-            combo_define_count = LiveShow.ComboLength, combo_continue_threshold = 1000, success_point_rate = 1000,
-            small_reaction = 100, medium_reaction = 500, large_reaction = 1000, present_count = call.Account.Get<PresentBox>().CountAt(world.Time),
+            broadcast_list = schedule, now_day_count = show.NowEvening, is_new = Array.Exists(schedule, static evening => evening.is_new),
+            exchange_id = world.Master.CounterFor(ItemType.EventExchangePoint).Id, present_count = call.PresentCount,
+            combo_define_count = rule.Combo, combo_continue_threshold = rule.ComboTime, success_point_rate = 1000,
+            small_reaction = rule.SmallReaction, medium_reaction = rule.MediumReaction, large_reaction = rule.LargeReaction,
         };
     }
 
@@ -37,23 +36,30 @@ internal sealed class Broadcast() : Handler<Api.Broadcast.RequestBody>("broadcas
     {
         var (pages, isRead) = (Manuals.Of(world, id, 1), show.Season.manuals_read.Contains((int)id));
         var isOpen = Array.Exists(show.Evenings, evening => evening.Number <= show.NowEvening && evening.Row.HeroineIds.Length == heroines);
-        return new() { id = pages.id, image_list = pages.image_list, is_reading = isRead, heroine_count = heroines, manual_status = isRead ? IsRead : isOpen ? IsUnread : IsLocked };
+        return new()
+        {
+            id = pages.id, image_list = pages.image_list, heroine_count = heroines,
+            is_reading = isRead, manual_status = isRead ? IsRead : isOpen ? IsUnread : IsLocked,
+        };
     }
 }
 
 internal sealed class BroadcastManualCompleted() : Handler<Api.BroadcastManualCompleted.RequestBody>("broadcast/manual_completed")
 {
+    private static readonly int[] OfShows = [(int)ManualId.Broadcast, (int)ManualId.BroadcastThree, (int)ManualId.BroadcastFour];
+
     protected override CommandBase.ResponseDataBase? Answer(Call call, Api.BroadcastManualCompleted.RequestBody asked)
     {
         var season = LiveShow.Of(call, asked.event_id).Season;
-        season.manuals_read = [.. season.manuals_read.Union(asked.manual_ids.Where(static id => (ManualId)id is ManualId.Broadcast or ManualId.BroadcastThree or ManualId.BroadcastFour))];
+        season.manuals_read = [.. season.manuals_read.Union(asked.manual_ids.Intersect(OfShows))];
         return null;
     }
 }
 
 internal sealed class BroadcastSelectList() : Handler<Api.BroadcastSelectList.RequestBody>("broadcast/select_list")
 {
-    protected override Api.BroadcastSelectList.Answer Answer(Call call, Api.BroadcastSelectList.RequestBody asked) => new() { broadcast_list = LiveShow.Of(call, asked.event_id).Schedule };
+    protected override Api.BroadcastSelectList.Answer Answer(Call call, Api.BroadcastSelectList.RequestBody asked) =>
+        new() { broadcast_list = LiveShow.Of(call, asked.event_id).Schedule };
 }
 
 internal sealed class BroadcastStart() : Handler<Api.BroadcastStart.RequestBody>("broadcast/start")
@@ -64,7 +70,8 @@ internal sealed class BroadcastStart() : Handler<Api.BroadcastStart.RequestBody>
         var evening = show.Enter(asked.day_count);
         return new()
         {
-            part_count = evening.Row.PartCount, heroine_id_list = evening.Row.HeroineIds, item_list = show.StampsOf(evening), others_point_list = Listeners.At(evening.Number),
+            part_count = evening.Row.PartCount, heroine_id_list = evening.Row.HeroineIds,
+            item_list = show.StampsOf(evening), others_point_list = Listeners.At(evening.Number),
         };
     }
 }
@@ -78,39 +85,53 @@ internal sealed class BroadcastResult() : Handler<Api.BroadcastResult.RequestBod
         var earned = show.Close(asked.day_count, Array.ConvertAll(asked.used_item_list, Read));
         return new()
         {
-            get_item_list = earned, broadcast_ticket_item = call.Account.Get<Purse>().Find(ItemType.BroadcastTicket, 1), present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
+            get_item_list = earned, broadcast_ticket_item = call.Account.Get<Purse>().Find(ItemType.BroadcastTicket, 1), present_count = call.PresentCount,
             manual = asked.used_item_list.Length == 0 ? Manuals.Of(call.World, ManualId.Broadcast, 1) : new(),
         };
     }
 
-    private static (int Id, int Used, int Combos) Read(string stamp) =>
-        Array.ConvertAll(stamp.Split(','), static number => int.TryParse(number, out var value) ? value : -1) is [(int)ItemType.Broadcast, var id, >= 0 and var used, >= 0 and var combos]
-            ? (id, used, combos) : throw new Refusal(Refusal.BadInput, "いいねの数が正しくありません");
+    /// <summary>Reads what was thrown of a stamp: the kind of item and its number, how many, and how many full combos.</summary>
+    private static (int Id, int Used, int Combos) Read(string stamp)
+    {
+        var numbers = Array.ConvertAll(stamp.Split(','), static number => int.TryParse(number, out var value) ? value : -1);
+        return numbers is [(int)ItemType.Broadcast, var id, >= 0 and var used, >= 0 and var combos] ? (id, used, combos)
+            : throw new Refusal(Refusal.BadInput, "いいねの数が正しくありません");
+    }
 }
 
 internal sealed class BroadcastRanking() : Handler<Api.BroadcastRanking.RequestBody>("broadcast/ranking")
 {
-    private const int AroundPlayer = 2, ByHeroine = 2;
+    private const int ByHeroine = 2;
 
     protected override Api.BroadcastRanking.Answer Answer(Call call, Api.BroadcastRanking.RequestBody asked)
     {
-        var show = LiveShow.Of(call, asked.event_id);
-        var isHeroine = asked.display_type == ByHeroine;
-        // For a heroine all evenings count on which she is on air.
-        Evening[] evenings = [.. show.Evenings.Where(evening => evening.StartAt <= call.World.Time && (isHeroine ? evening.Row.HeroineIds.Contains(asked.sub_parameter) : evening.Number == asked.sub_parameter))];
-        return new()
+        var (show, now, part) = (LiveShow.Of(call, asked.event_id), call.World.Time, (RankingRequestType)asked.rank_type);
+        return new() { ranking = asked.display_type == ByHeroine ? OfHeroine(asked.sub_parameter) : OfEvening(asked.sub_parameter) };
+
+        Common.RankingData OfEvening(int number)
         {
-            ranking = Rankings.Of(call,
-                account => account.Get<BroadcastBook>().Find(show.Round) is not { } season ? 0 : isHeroine ? season.LikesFor(asked.sub_parameter) : season.Find(asked.sub_parameter).Likes,
-                colleague => evenings.Sum(evening => LikesOf(colleague, evening, call.World.Time) / (isHeroine ? evening.Row.HeroineIds.Length : 1)), isAroundPlayer: asked.rank_type == AroundPlayer),
-        };
+            var evenings = Array.FindAll(show.Evenings, evening => evening.Number == number);
+            return Rankings.Of(call, account => SeasonOf(account).Find(number).Likes,
+                colleague => evenings.Sum(evening => LikesOf(colleague, evening, now)), part);
+        }
+
+        // All evenings count on which she is on air.
+        Common.RankingData OfHeroine(int heroine)
+        {
+            var evenings = Array.FindAll(show.Evenings, evening => evening.Row.HeroineIds.Contains(heroine));
+            return Rankings.Of(call, account => SeasonOf(account).LikesFor(heroine),
+                colleague => evenings.Sum(evening => LikesOf(colleague, evening, now) / evening.Row.HeroineIds.Length), part);
+        }
+
+        BroadcastBook.Season SeasonOf(Account account) => account.Get<BroadcastBook>().Find(show.Round) ?? new();
     }
 
     /// <summary>The likes of a made-up manager for an evening: not all have time each evening, and each listens at an hour of their own.</summary>
     private static int LikesOf(Colleague colleague, Evening evening, long now)
     {
+        var isAway = (colleague.Number + evening.Number + evening.Row.Id) % 3 == 0;
         var minute = (colleague.Number * 41 + evening.Number * 17) % (evening.Row.Hours * 60);
-        return (colleague.Number + evening.Number + evening.Row.Id) % 3 == 0 || now < evening.StartAt + minute * 60 + evening.Row.Duration ? 0
-            : (30 + colleague.Rank) * (5 + (colleague.Number * 13 + evening.Number * 29) % 37);
+        var heardAt = evening.StartAt + minute * 60 + evening.Row.Duration;
+        return isAway || now < heardAt ? 0 : (30 + colleague.Rank) * (5 + (colleague.Number * 13 + evening.Number * 29) % 37);
     }
 }

@@ -22,6 +22,8 @@ public sealed class BroadcastBook
 
         public int Likes => nights.Sum(static night => night.Likes);
         public int LikesFor(int heroine) => nights.Sum(night => night.likes.Find(like => like.heroine == heroine)?.points ?? 0);
+
+        /// <summary>What the player did on an evening; nothing is kept of it until it is opened.</summary>
         public Night Find(int evening) => nights.Find(night => night.evening == evening) ?? new() { evening = evening };
 
         /// <summary>An evening, to be changed.</summary>

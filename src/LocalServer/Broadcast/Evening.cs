@@ -17,5 +17,9 @@ internal sealed record Evening(BroadcastScheduleMasterModel Row, long Begin)
 
     /// <summary>The evenings of an event. One without a script is not announced.</summary>
     public static Evening[] Of(World world, Round round) =>
-        [.. world.Master.BroadcastScheduleMasterAsset.ModelList.Where(row => row.Id == round.Id && row.PartCount > 0).Select(row => new Evening(row, round.StartAt))];
+    [
+        .. from row in world.Master.BroadcastScheduleMasterAsset.ModelList
+           where row.Id == round.Id && row.PartCount > 0
+           select new Evening(row, round.StartAt),
+    ];
 }

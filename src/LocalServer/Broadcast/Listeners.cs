@@ -25,7 +25,11 @@ internal static class Listeners
     /// <summary>In the order in which they like an evening.</summary>
     public static Api.BroadcastStart.Answer.OthersPointData[] At(int evening) =>
     [
-        .. All.Select(static (listener, i) => (Listener: listener, Code: i + 1)).OrderBy(static one => one.Listener.Place)
-            .Select(one => new Api.BroadcastStart.Answer.OthersPointData { user_code = one.Code, player_name = one.Listener.Name, point = one.Listener.LikesAt(evening) }),
+        .. from listener in All
+           orderby listener.Place
+           select new Api.BroadcastStart.Answer.OthersPointData
+           {
+               user_code = 1 + Array.IndexOf(All, listener), player_name = listener.Name, point = listener.LikesAt(evening),
+           },
     ];
 }

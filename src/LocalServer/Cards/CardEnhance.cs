@@ -36,6 +36,9 @@ internal sealed class Growing
 
     public void Compute() => CardGrowth.Compute(Card, Row, Box.PanelsOf(Card), Master);
 
+    /// <summary>The experience that one of an item brings.</summary>
+    public int ExpOf(ItemType type, int id) => Master.Item(type, id)?.EffectValue ?? 0;
+
     /// <summary>Takes one of an item for each time that it is named.</summary>
     public Common.ItemData[] Take(ItemType type, int[] ids) => [.. ids.GroupBy(static id => id, (id, some) => Purse.Take(type, id, some.Count()))];
 }
@@ -72,7 +75,7 @@ internal sealed class CardTraining() : Handler<Api.CardTraining.RequestBody>("ca
             throw new Refusal(NetworkResultCode.CardInvalidLevel, "いまは自主練ができません");
 
         var items = Array.ConvertAll(used, item => purse.Take(ItemType.CardExp, item.First, item.Second));
-        var value = used.Sum(item => (long)item.Second * growing.Master.ItemMasterAsset.ModelList.Get(row => row.Type == ItemType.CardExp && row.Id == item.First).EffectValue);
+        var value = used.Sum(item => (long)item.Second * growing.ExpOf(ItemType.CardExp, item.First));
         var gained = (int)Math.Min((long)(rate * value), rarity.TotalExpList[limit - 1] - card.exp);
         purse.Pay(rarity.GetTrainingCost(gained, rate));
 
@@ -116,7 +119,7 @@ internal sealed class CardSkill() : Handler<Api.CardSkill.RequestBody>("card/ski
         var table = isLesson
             ? master.LessonSkill(row.LessonSkillId).ExpTableId
             : master.RecordingSkill(row.RecordingSkillidList[index]).ExpTableId;
-        var exp = used.Sum(id => master.ItemMasterAsset.ModelList.Get(item => item.Type == ItemType.Skill && item.Id == id).EffectValue);
+        var exp = used.Sum(id => growing.ExpOf(ItemType.Skill, id));
         var chance = master.SkillLevelMasterAsset.ModelList.Get(levels => levels.Id == table).GetSuccessRate(level, exp, rate);
         var isSucceeded = chance >= 100 || call.World.Random.Range(0f, 100f) < chance;
         if (isSucceeded && isLesson)

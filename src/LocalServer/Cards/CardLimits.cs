@@ -56,8 +56,8 @@ internal sealed class CardStepPanel() : Handler<Api.CardStepPanel.RequestBody>("
 
     private static IEnumerable<Common.ItemData> Pay(Growing growing, int position)
     {
-        var master = growing.Master;
-        var panel = master.StepPanelMasterAsset.ModelList.Get(panel => (panel.StepupId, panel.StepNumber, panel.PositionNumber) == (growing.Board.Id, growing.Step, position));
+        var (master, place) = (growing.Master, (growing.Board.Id, growing.Step, position));
+        var panel = master.StepPanelMasterAsset.ModelList.Get(panel => (panel.StepupId, panel.StepNumber, panel.PositionNumber) == place);
         var cost = master.StepPanelCostMasterAsset.ModelList.Get(cost => cost.Id == panel.CostId);
         var unit = master.Heroine(growing.Row.HeroineId).UnitId;
         growing.Purse.Pay(cost.CostCoin);

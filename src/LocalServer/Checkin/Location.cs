@@ -30,12 +30,16 @@ internal sealed class Location() : Handler("location")
         var coming = Outing.Coming(world).ToArray();
         return new()
         {
-            location_event_list = [.. coming.Take(1 + coming.Count(outing => outing.StartAt <= world.Time)).Select(outing => new Api.Location.Answer.LocationEventData
-            {
-                id = outing.Row.Id, banner = outing.Banner(world), name = outing.Row.Name, description = outing.Row.Description,
-                status = met.Contains(outing.StartAt) ? IsReceived : CanReceive,
-                display_start_at = outing.StartAt, display_end_at = outing.EndAt, location_start_at = outing.StartAt, location_end_at = outing.EndAt,
-            })],
+            location_event_list =
+            [
+                .. from outing in coming.Take(1 + coming.Count(outing => outing.StartAt <= world.Time))
+                   select new Api.Location.Answer.LocationEventData
+                   {
+                       id = outing.Row.Id, banner = outing.Banner(world), name = outing.Row.Name, description = outing.Row.Description,
+                       status = met.Contains(outing.StartAt) ? IsReceived : CanReceive,
+                       display_start_at = outing.StartAt, display_end_at = outing.EndAt, location_start_at = outing.StartAt, location_end_at = outing.EndAt,
+                   },
+            ],
         };
     }
 }
@@ -43,6 +47,7 @@ internal sealed class Location() : Handler("location")
 internal sealed class LocationGet() : Handler<Api.LocationGet.RequestBody>("location/get")
 {
     private const double Degrees = 100_000, Reach = 200; // of which 200 are about as many metres
+    private const long MostOfYear = 300L * 24 * 3600;
 
     protected override Api.LocationGet.Answer Answer(Call call, Api.LocationGet.RequestBody asked)
     {
@@ -55,13 +60,14 @@ internal sealed class LocationGet() : Handler<Api.LocationGet.RequestBody>("loca
         if (!IsNear(asked.latitude, place.Latitude) || !IsNear(asked.longitude, place.Longitude))
             throw new Refusal(NetworkResultCode.LocationOutSideRange, "ここには、いないみたいです。\n町を、もうすこし歩いてみましょう。");
         // Only those of this year are remembered.
-        met.RemoveAll(start => start < world.Time - 300L * 86400);
+        met.RemoveAll(start => start < world.Time - MostOfYear);
         met.Add(outing.StartAt);
         foreach (var reward in outing.Row.Rewards)
-            call.Account.Get<PresentBox>().Put(reward.Item, $"「{outing.Row.Name}」で会えました", world.Time);
-        return new() { message = outing.Row.Message, banner = outing.Banner(world), get_item_list = Array.ConvertAll(outing.Row.Rewards, static reward => reward.Item) };
+            call.Give(reward.Item, $"「{outing.Row.Name}」で会えました");
+        return new() { message = outing.Row.Message, banner = outing.Banner(world), get_item_list = outing.Row.Rewards.Items() };
 
-        static bool IsNear(string told, int at) => double.TryParse(told, NumberStyles.Float, CultureInfo.InvariantCulture, out var degrees) && Math.Abs(degrees * Degrees - at) <= Reach;
+        static bool IsNear(string told, int at) =>
+            double.TryParse(told, NumberStyles.Float, CultureInfo.InvariantCulture, out var degrees) && Math.Abs(degrees * Degrees - at) <= Reach;
     }
 }
 

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu;
 using BRIO.Menu.Event;
 using Engine;
 
@@ -18,6 +19,8 @@ public sealed class CyclingBook
             (best_score, best_height, rewarded) = (0, 0, 0);
         start = round.StartAt;
     }
+
+    internal int ScoreIn(long round) => start == round ? best_score : 0;
 }
 
 /// <summary>The mini-game as the server knows it.</summary>
@@ -27,6 +30,7 @@ internal static class Slope
 
     public static Round Of(Call call, int held) => Calendar.Find(call, held, EventType.Cycling);
 
+    /// <summary>Begins the mini-game anew when its event has come.</summary>
     public static void Settle(Call call)
     {
         if (Array.Find(call.World.Events, static round => round.Row.EventType == EventType.Cycling) is { } round)
@@ -36,8 +40,22 @@ internal static class Slope
     /// <summary>The round of an event, as long as it can be played.</summary>
     public static Round ToPlay(Call call, int held) => Of(call, held) is var round && round.IsHeld(call.World) ? round : throw Fair.IsOver;
 
-    public static Common.RankingData Ranking(Call call, bool isAroundPlayer = false) =>
-        Rankings.Of(call, account => account.Get<CyclingBook>() is var book && book.start == call.Account.Get<CyclingBook>().start ? book.best_score : 0, static colleague => colleague.Number * 37 % 53 * (12 + colleague.Rank) * 2 / 10 * 10, isAroundPlayer);
+    public static Common.RankingData Ranking(Call call, RankingRequestType part = RankingRequestType.Top)
+    {
+        var start = call.Account.Get<CyclingBook>().start;
+        return Rankings.Of(call, account => account.Get<CyclingBook>().ScoreIn(start), BestOf, part);
+    }
+
+    /// <summary>The best score of a made-up manager, in whole tens as all scores are.</summary>
+    private static int BestOf(Colleague colleague) => colleague.Number * 37 % 53 * (12 + colleague.Rank) * 2 / 10 * 10;
+
+    /// <summary>The rewards for a score that have not been given yet. The event comes again, but a title can't be had twice.</summary>
+    public static EventPointRewardMasterModel[] RewardsFor(Call call, Round round, int score)
+    {
+        var (rewarded, titles) = (call.Account.Get<CyclingBook>().rewarded, call.Account.Get<Titles>().earned);
+        return Array.FindAll(call.World.Master.PointRewards(round.Id).Between(rewarded, score),
+            reward => reward.Reward.Type != ItemType.Degree || !titles.Contains(reward.Reward.Id));
+    }
 }
 
 internal sealed class Cycling() : Handler<Api.Cycling.RequestBody>("cycling")
@@ -47,8 +65,8 @@ internal sealed class Cycling() : Handler<Api.Cycling.RequestBody>("cycling")
         var (round, book) = (Slope.Of(call, asked.event_id), call.Account.Get<CyclingBook>());
         return new()
         {
-            event_info = Events.Info(call.World, round), best_score = book.best_score, best_height = book.best_height, rank = Slope.Ranking(call).player.ranking,
-            manual = Manuals.Of(call.World, ManualId.Extra, 1, "cycling"),
+            event_info = Events.Info(call.World, round), manual = Manuals.Of(call.World, ManualId.Extra, 1, "cycling"),
+            best_score = book.best_score, best_height = book.best_height, rank = Slope.Ranking(call).player.ranking,
         };
     }
 }
@@ -73,15 +91,14 @@ internal sealed class CyclingResult() : Handler<Api.CyclingResult.RequestBody>("
             throw new Refusal(Refusal.BadInput, "記録が正しくありません");
         var answer = new Api.CyclingResult.Answer
         {
-            is_score_new_record = asked.score > book.best_score, is_height_new_record = asked.height > book.best_height, before_ranking = Slope.Ranking(call).player.ranking,
+            is_score_new_record = asked.score > book.best_score, is_height_new_record = asked.height > book.best_height,
+            before_ranking = Slope.Ranking(call).player.ranking,
         };
         (book.best_score, book.best_height) = (Math.Max(book.best_score, asked.score), Math.Max(book.best_height, asked.height));
-        // The event comes again, but a title can't be had twice.
-        var titles = call.Account.Get<Titles>().earned;
-        var earned = Array.FindAll(call.World.Master.PointRewards(round.Id), reward => reward.Point > book.rewarded && reward.Point <= asked.score && !(reward.Reward.Type == ItemType.Degree && titles.Contains(reward.Reward.Id)));
+        var earned = Slope.RewardsFor(call, round, asked.score);
         book.rewarded = Math.Max(book.rewarded, asked.score);
         foreach (var reward in earned)
-            call.Account.Get<PresentBox>().Put(reward.Reward.Item, $"「{round.Row.Name}」で{reward.Point:#,0}点をとったお祝いです", call.World.Time);
+            call.Give(reward.Reward.Item, $"「{round.Row.Name}」で{reward.Point:#,0}点をとったお祝いです");
         answer.after_ranking = Slope.Ranking(call).player.ranking;
         answer.get_item_list = Array.ConvertAll(earned, static reward => new Api.CyclingResult.Answer.GetItemData
         {
@@ -93,11 +110,9 @@ internal sealed class CyclingResult() : Handler<Api.CyclingResult.RequestBody>("
 
 internal sealed class CyclingRanking() : Handler<Api.CyclingRanking.RequestBody>("cycling/ranking")
 {
-    private const int AroundPlayer = 2;
-
     protected override Api.CyclingRanking.Answer Answer(Call call, Api.CyclingRanking.RequestBody asked)
     {
         Slope.Of(call, asked.event_id);
-        return new() { ranking = Slope.Ranking(call, asked.rank_type == AroundPlayer) };
+        return new() { ranking = Slope.Ranking(call, (RankingRequestType)asked.rank_type) };
     }
 }

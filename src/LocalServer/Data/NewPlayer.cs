@@ -14,8 +14,8 @@ internal static class NewPlayer
         (standing.is_tutorial_end, standing.navigations) = (false, [1, 2, 3, 4]);
 
         // A first present for the first face that they meet.
-        var wardrobe = account.Get<Wardrobe>();
-        if (Array.Find(world.Master.HeroineCostumeMasterAsset.ModelList, static costume => costume.HeroineId == 1 && !Wardrobe.IsUniform(costume)) is { } present)
+        var (wardrobe, costumes) = (account.Get<Wardrobe>(), world.Master.HeroineCostumeMasterAsset.ModelList);
+        if (Array.Find(costumes, static costume => costume.HeroineId == 1 && !Wardrobe.IsUniform(costume)) is { } present)
         {
             wardrobe.owned.Add(present.Id);
             wardrobe.unseen.Add(present.Id);

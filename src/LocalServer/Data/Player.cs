@@ -15,7 +15,10 @@ internal sealed class Player() : Handler("player")
             complete_time_info = new()
             {
                 daily_mission_complete_at = call.Account.Get<MissionBook>().daily_complete_at,
-                housing_equipment_list = Array.ConvertAll(Machines.All, id => new Api.Player.Answer.CompleteTimeInfoData.HousingEquipmentData { id = id, complete_at = call.Account.Get<Workshop>().Find(id).full_at }),
+                housing_equipment_list = Array.ConvertAll(Machines.All, id => new Api.Player.Answer.CompleteTimeInfoData.HousingEquipmentData
+                {
+                    id = id, complete_at = call.Account.Get<Workshop>().Find(id).full_at,
+                }),
             },
             present_count = presents.Length,
             is_present_time_limit = call.World.Welcome.HasFlag(Welcome.Presents) && Array.Exists(presents, static present => present.limit_at != 0),
@@ -39,7 +42,7 @@ internal sealed class Player() : Handler("player")
             lesson_deck_list = [.. box.lesson_decks],
             recording_deck_list = [.. box.recording_decks.Select(deck => RecordingDecks.Of(call, deck))],
             guest_deck_card_ids = box.guest_deck,
-            grade_fes_deck_list = [.. box.gradefes_decks.Select(deck => GradeFesDecks.Of(call, deck))],
+            grade_fes_deck_list = [.. box.gradefes_decks.Select(deck => RecordingDecks.Of(call, deck))],
             link_bonus_list = [.. box.link_bonuses],
             music_list = Array.ConvertAll(Jukebox.Slots, slot => new Api.Player.Answer.MusicData { slot_id = slot, music_id = Jukebox.SongIn(call, slot) }),
             master = ServerMaster.Values,

@@ -30,10 +30,10 @@ internal static class Samples
 
         // Half of the heroines wear what is their own.
         var wardrobe = account.Get<Wardrobe>();
-        var costumes = world.Master.HeroineCostumeMasterAsset.ModelList.Where(costume => isAll || Wardrobe.IsUniform(costume) || costume is { CostumeId: 2 } && costume.HeroineId % 2 == 1).ToArray();
+        var costumes = Array.FindAll(world.Master.HeroineCostumeMasterAsset.ModelList, costume => isAll || Wardrobe.IsUniform(costume) || IsWorn(costume));
         wardrobe.owned = [.. costumes.Select(static costume => costume.Id)];
         wardrobe.unseen = isAll ? [] : [costumes[^1].Id];
-        foreach (var costume in costumes.Where(static costume => costume is { CostumeId: 2 } && costume.HeroineId % 2 == 1))
+        foreach (var costume in costumes.Where(IsWorn))
             wardrobe.Wear(costume.HeroineId, costume.CostumeId);
 
         var purse = account.Get<Purse>();
@@ -58,7 +58,8 @@ internal static class Samples
         Arrange(box, standing, world.Master);
         Learn(account.Get<LessonBook>(), world.Master, isAll);
         Record(account.Get<RecordingBook>(), account.Get<LessonBook>(), world.Master, isAll);
-        account.Get<GachaBook>().Remember(box.cards.TakeLast(10).Select(static card => card.master_id), world.Master.Gachas()[0].Name, world.Time - (long)TimeSpan.FromDays(2).TotalSeconds);
+        var drawn = box.cards.TakeLast(10).Select(static card => card.master_id);
+        account.Get<GachaBook>().Remember(drawn, world.Master.Gachas()[0].Name, world.Time - 2 * Round.SecondsOfDay);
         Read(account.Get<StoryBook>(), world, standing.rank);
         if (isAll)
             Archive.Advance(account, world.Master);
@@ -66,6 +67,8 @@ internal static class Samples
         account.Get<Titles>().Advance(world.Master, isAll);
         Friends.Advance(account, world, isAll);
     }
+
+    private static bool IsWorn(HeroineCostumeMasterModel costume) => costume is { CostumeId: 2 } && costume.HeroineId % 2 == 1;
 
     /// <summary>Between 0 and 1, and always the same for the same thing.</summary>
     private static double Share(int id) => id * 7 % 10 / 10.0;
@@ -84,9 +87,12 @@ internal static class Samples
     {
         var rows = world.Master.ItemMasterAsset.ModelList.Where(static row => Keeping.Of(row.Type).Shelf == Shelf.Bag).ToArray();
         var next = rows.Where(row => row.ExpireAt > world.Time).Select(static row => row.ExpireAt).DefaultIfEmpty().Min();
-        foreach (var row in rows)
-            if (row.IsExpirationValid ? row.ExpireAt == next : isAll || row.Id == 1 || row.Type is ItemType.Stepup or ItemType.ActPiece || Share(row.Id + (int)row.Type) > 0.25)
-                yield return new() { type = (int)row.Type, id = row.Id, quantity = (isAll && !row.IsExpirationValid ? Most : 1 + row.Id * 7 % 30) * Rate(row) };
+        return from row in rows
+               where row.IsExpirationValid ? row.ExpireAt == next : isAll || IsUsual(row)
+               let quantity = isAll && !row.IsExpirationValid ? Most : 1 + row.Id * 7 % 30
+               select Some(row.Type, row.Id, quantity * Rate(row));
+
+        static bool IsUsual(ItemMasterModel row) => row.Id == 1 || row.Type is ItemType.Stepup or ItemType.ActPiece || Share(row.Id + (int)row.Type) > 0.25;
 
         // Lessons drop pieces by the hundred.
         static int Rate(ItemMasterModel row) => row.Type == ItemType.ActPiece ? 90 : 1;
@@ -135,9 +141,10 @@ internal static class Samples
     /// <summary>Reads stories: what was open from the first day on has been read, the rest still waits.</summary>
     private static void Read(StoryBook book, World world, int rank)
     {
-        var (stories, at) = (world.Master.StoryMainMasterAsset.ModelList, world.Time - (long)TimeSpan.FromDays(20).TotalSeconds);
+        var stories = world.Master.StoryMainMasterAsset.ModelList;
         book.Announce(stories.Where(story => story.UnlockRank <= rank));
-        book.read = [.. stories.Where(story => story.UnlockRank == 0 && Content.Has(world, story.Address.AssetPath)).Select(story => new StoryBook.Entry { story = story.Address.AssetPath, at = at })];
+        foreach (var story in stories.Where(story => story.UnlockRank == 0 && Content.Has(world, story.Address.AssetPath)))
+            book.Read(story.Address, world.Time - 20 * Round.SecondsOfDay);
     }
 
     /// <summary>Of the chapters that were learned some have been recorded, the easier the better.</summary>

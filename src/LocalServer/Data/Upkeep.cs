@@ -25,7 +25,8 @@ internal sealed class Upkeep
     private readonly Attic attic;
     private readonly CardBox box;
 
-    private Upkeep(Account account, World world) => (this.account, this.world, master, attic, box) = (account, world, world.Master, account.Get<Attic>(), account.Get<CardBox>());
+    private Upkeep(Account account, World world) =>
+        (this.account, this.world, master, attic, box) = (account, world, world.Master, account.Get<Attic>(), account.Get<CardBox>());
 
     public static void Fit(Account account, World world)
     {
@@ -48,9 +49,11 @@ internal sealed class Upkeep
         var heroines = account.Get<Standing>().heroines;
         var rows = Array.FindAll(master.HeroineMasterAsset.ModelList, static row => !row.IsNpc);
         PutAway(heroines, attic.heroines, heroine => Array.Exists(rows, row => row.Id == heroine.id));
-        heroines.AddRange(rows.Where(row => !heroines.Exists(heroine => heroine.id == row.Id)).Select(static row => new Api.Player.Answer.HeroineData { id = row.Id, bonds_level = 1 }));
+        foreach (var row in rows.Where(row => !heroines.Exists(heroine => heroine.id == row.Id)))
+            heroines.Add(new() { id = row.Id, bonds_level = 1 });
         foreach (var heroine in heroines)
-            heroine.bonds_skill_list = Array.ConvertAll(master.HeroineBondsSkillMasterAsset.ModelList, row => Array.Find(heroine.bonds_skill_list, skill => skill.id == row.Id) ?? new() { id = row.Id });
+            heroine.bonds_skill_list = Array.ConvertAll(master.HeroineBondsSkillMasterAsset.ModelList,
+                row => Array.Find(heroine.bonds_skill_list, skill => skill.id == row.Id) ?? new() { id = row.Id });
 
         var (wardrobe, costumes) = (account.Get<Wardrobe>(), master.HeroineCostumeMasterAsset.ModelList);
         wardrobe.owned.AddRange(costumes.Where(Wardrobe.IsUniform).Select(static costume => costume.Id).Except(wardrobe.owned).ToArray());
@@ -58,15 +61,17 @@ internal sealed class Upkeep
 
         var links = master.LinkBonusMasterAsset.ModelList;
         PutAway(box.link_bonuses, attic.links, link => Array.Exists(links, row => row.Id == link.id));
-        box.link_bonuses.AddRange(links.Where(row => !box.link_bonuses.Exists(link => link.id == row.Id)).Select(static row => new Common.LinkBonusData { id = row.Id }));
+        foreach (var row in links.Where(row => !box.link_bonuses.Exists(link => link.id == row.Id)))
+            box.link_bonuses.Add(new() { id = row.Id });
     }
 
     private void Cards()
     {
         PutAway(box.cards, attic.cards, card => Knows(card.master_id));
         // Somebody has to go to lessons, and some more to recordings.
-        var missing = NewPlayer.DeckSize + RecordingDecks.Supporters - box.cards.DistinctBy(HeroineOf).Count();
-        foreach (var row in master.CardMasterAsset.ModelList.DistinctBy(static row => row.HeroineId).Where(row => !box.cards.Exists(card => HeroineOf(card) == row.HeroineId)).Take(missing).ToArray())
+        var there = box.cards.Select(HeroineOf).ToHashSet();
+        var others = master.CardMasterAsset.ModelList.Where(row => !there.Contains(row.HeroineId)).DistinctBy(static row => row.HeroineId);
+        foreach (var row in others.Take(NewPlayer.DeckSize + RecordingDecks.Supporters - there.Count))
             box.Add(row, world.Time);
         foreach (var card in box.cards)
         {
@@ -90,15 +95,10 @@ internal sealed class Upkeep
             if (deck.is_main && deck.card_ids.Contains(0))
                 deck.card_ids = Fill(deck.card_ids);
         }
-        foreach (var deck in box.recording_decks)
+        foreach (var deck in box.recording_decks.Concat(box.gradefes_decks))
         {
             (deck.main_card_ids, deck.sub_card_ids) = (Present(deck.main_card_ids), Present(deck.sub_card_ids));
             deck.is_main &= RecordingDecks.CanRecord(deck);
-        }
-        foreach (var deck in box.gradefes_decks)
-        {
-            (deck.main_card_ids, deck.sub_card_ids) = (Present(deck.main_card_ids), Present(deck.sub_card_ids));
-            deck.is_main &= RecordingDecks.CanRecord(deck.main_card_ids, deck.sub_card_ids);
         }
         box.guest_deck = Present(box.guest_deck);
         box.home_deck.card_ids = Present(box.home_deck.card_ids);
@@ -130,7 +130,10 @@ internal sealed class Upkeep
         bool IsTitle(int id) => Array.Exists(master.DegreeMasterAsset.ModelList, row => row.Id == id);
     }
 
-    /// <summary>Mends the lesson that is under way: nobody can go back to a lesson that is not there, and one from before its start was written down gets one now.</summary>
+    /// <summary>
+    /// Mends the lesson that is under way: nobody can go back to a lesson that is not there, and one from before its start was
+    /// written down gets one now.
+    /// </summary>
     private void Lessons()
     {
         var book = account.Get<LessonBook>();
@@ -178,7 +181,8 @@ internal sealed class Upkeep
         if (purse.has_small_pieces)
             return;
         purse.has_small_pieces = true;
-        foreach (var some in purse.items.Concat(account.Get<PresentBox>().waiting.Select(static present => present.item)).Where(static item => (ItemType)item.type == ItemType.ActPiece))
+        var presents = account.Get<PresentBox>().waiting.Select(static present => present.item);
+        foreach (var some in purse.items.Concat(presents).Where(static item => (ItemType)item.type == ItemType.ActPiece))
             some.quantity = (int)Math.Min((long)rate * some.quantity, Purse.Most);
     }
 

@@ -9,9 +9,12 @@ internal sealed class DebugEventLessonOpen() : Handler<Api.DebugEventLessonOpen.
     {
         var (master, book) = (call.World.Master, call.Account.Get<LessonBook>());
         var stages = LessonPlay.OfEvent(master, Fair.ToPlay(call).Row.Id);
-        foreach (var stage in stages.Where(stage => Array.Exists(stages, next => (next.CharacterId, next.ChapterId) == (stage.CharacterId, stage.ChapterId + 1))))
+        foreach (var stage in stages.Where(HasNext))
             book.Find(stage, LessonPlay.Missions(master, stage).Length).progress = stage.ClearProgress;
         return null;
+
+        bool HasNext(LessonStageMasterModel stage) =>
+            Array.Exists(stages, next => (next.CharacterId, next.ChapterId) == (stage.CharacterId, stage.ChapterId + 1));
     }
 }
 

@@ -21,7 +21,7 @@ internal sealed class DebugPresent() : Handler("debug/present")
     {
         var item = new Common.ItemData { type = call["item_type"].GetInt32(), id = call["item_id"].GetInt32(), quantity = call["quantity"].GetInt32() };
         if (item.quantity < 1 || Keeping.Of(item).Shelf is not (Shelf.Purse or Shelf.Bag)
-            || !Array.Exists(call.World.Master.ItemMasterAsset.ModelList, row => (int)row.Type == item.type && row.Id == item.id))
+            || call.World.Master.Item((ItemType)item.type, item.id) is null)
             throw new Refusal(Refusal.BadInput, "このアイテムは渡せません");
         call.Account.Get<Purse>().Add(item);
         return null;

@@ -65,7 +65,10 @@ internal sealed class DebugCopyUserList() : Handler("debug/copy_user_list")
     public override Api.DebugCopyUserList.Answer Answer(Call call) => new()
     {
         timestamp = call.World.Time,
-        user_list = [.. Enum.GetValues<SampleAccount>().Select(static sample => new Api.DebugCopyUserList.Answer.UserData { copy_id = (int)sample + 1, name = $"{sample}" })],
+        user_list = Array.ConvertAll(Enum.GetValues<SampleAccount>(), static sample => new Api.DebugCopyUserList.Answer.UserData
+        {
+            copy_id = (int)sample + 1, name = $"{sample}",
+        }),
     };
 }
 

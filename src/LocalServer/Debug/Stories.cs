@@ -10,13 +10,15 @@ internal sealed class DebugStoryFullopen() : Handler<Api.DebugStoryFullopen.Requ
         var (book, master) = (call.Account.Get<StoryBook>(), call.World.Master);
         IStoryMaster[] all =
         [
-            .. master.StoryMainMasterAsset.ModelList, .. master.StoryCardMasterAsset.ModelList, .. master.StoryLessonMasterAsset.ModelList, .. master.StoryLinkMasterAsset.ModelList,
-            .. master.StoryEventMasterAsset.ModelList, .. master.BroadcastScheduleMasterAsset.ModelList,
+            .. master.StoryMainMasterAsset.ModelList, .. master.StoryCardMasterAsset.ModelList, .. master.StoryLessonMasterAsset.ModelList,
+            .. master.StoryLinkMasterAsset.ModelList, .. master.StoryEventMasterAsset.ModelList, .. master.BroadcastScheduleMasterAsset.ModelList,
         ];
-        var written = all.Select(static story => story.Address).Where(story => Content.Has(call.World, story.AssetPath)).ToArray();
-        book.opened = [.. book.opened.Union(written.Select(static story => story.AssetPath))];
-        if (asked.is_read != 0)
-            book.read.AddRange(written.Where(story => !book.HasRead(story)).Select(story => new StoryBook.Entry { story = story.AssetPath, at = call.World.Time }).ToArray());
+        foreach (var story in all.Select(static story => story.Address).Where(story => Content.Has(call.World, story.AssetPath)))
+        {
+            book.Open(story);
+            if (asked.is_read != 0 && !book.HasRead(story))
+                book.Read(story, call.World.Time);
+        }
         return null;
     }
 }

@@ -49,7 +49,8 @@ internal sealed class DebugWorks(Call call)
     {
         standing.unlocked.is_unlock_recording = true;
         var lessons = Lessons(product).Select(static lesson => lesson.Id).ToHashSet();
-        foreach (var stage in master.LessonStageMasterAsset.ModelList.Where(stage => lessons.Contains(stage.LessonId)).DistinctBy(static stage => stage.ChapterId))
+        var stages = master.LessonStageMasterAsset.ModelList.Where(stage => lessons.Contains(stage.LessonId));
+        foreach (var stage in stages.DistinctBy(static stage => stage.ChapterId))
             call.Account.Get<LessonBook>().Find(stage, LessonPlay.Missions(master, stage).Length).progress = stage.ClearProgress;
     }
 
@@ -58,8 +59,8 @@ internal sealed class DebugWorks(Call call)
     {
         OpenRecordings(product);
         standing.unlocked.is_unlock_showing = true;
-        var recordings = master.RecordingMasterAsset.ModelList.Where(recording => recording.ProductId == product).Select(static recording => recording.Id).ToHashSet();
-        foreach (var stage in master.RecordingStageMasterAsset.ModelList.Where(stage => recordings.Contains(stage.RecordingId) && stage.Level == LevelType.Beginner))
+        var stages = Array.FindAll(master.RecordingStageMasterAsset.ModelList, stage => master.Recording(stage.RecordingId).ProductId == product);
+        foreach (var stage in stages.Where(static stage => stage.Level == LevelType.Beginner))
         {
             var done = call.Account.Get<RecordingBook>().Enter(stage, Studio.Orders(master, stage).Length);
             done.rank = Math.Max(done.rank, 1);

@@ -42,26 +42,32 @@ internal static class Calendar
     ];
 
     /// <summary>The event that a request names, of points or not, as long as it can be played.</summary>
-    public static Round ToPlay(Call call) => Array.Find(call.World.Events, round => round.Id == call["event_id"].GetInt32() && round.IsHeld(call.World)) ?? throw Fair.IsOver;
+    public static Round ToPlay(Call call)
+    {
+        var id = call["event_id"].GetInt32();
+        return Array.Find(call.World.Events, round => round.Id == id && round.IsHeld(call.World)) ?? throw Fair.IsOver;
+    }
 
     /// <summary>The event of a kind that a request names, also when only its rewards are left.</summary>
-    public static Round Find(Call call, int id, EventType type) => Array.Find(call.World.Events, round => round.Id == id && round.Row.EventType == type) ?? throw Fair.IsOver;
+    public static Round Find(Call call, int id, EventType type) =>
+        Array.Find(call.World.Events, round => round.Id == id && round.Row.EventType == type) ?? throw Fair.IsOver;
 
     /// <summary>The present or the next time of an event.</summary>
-    public static Round Next(World world, int id) => Rounds(world).Where(round => round.Id == id && world.Time < round.EndAt).MinBy(static round => round.StartAt)!;
+    public static Round Next(World world, int id) =>
+        Rounds(world).Where(round => round.Id == id && world.Time < round.EndAt).MinBy(static round => round.StartAt)!;
 
     /// <summary>The events that have yet to begin.</summary>
     public static IEnumerable<Round> Coming(World world) => Rounds(world).Where(round => round.StartAt > world.Time);
 
     private static IEnumerable<Round> Rounds(World world) =>
         from row in world.Master.CalendarMasterAsset.ModelList
+        let held = world.Master.EventMasterAsset.ModelList.Get(held => held.Id == row.EventId)
         from days in Days(world, row.Month, row.Day, row.Days)
-        select new Round(world.Master.EventMasterAsset.ModelList.Get(held => held.Id == row.EventId), days.StartAt, days.EndAt, days.EndAt + row.DaysToReceive * Round.SecondsOfDay);
+        select new Round(held, days.StartAt, days.EndAt, days.EndAt + row.DaysToReceive * Round.SecondsOfDay);
 
     /// <summary>Days that come again each year: last year's, this one's and the next one's.</summary>
-    public static IEnumerable<(long StartAt, long EndAt)> Days(World world, int month, int day, int days)
-    {
-        var year = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeManager.UTCJapan).Year;
-        return Enumerable.Range(year - 1, 3).Select(year => new DateTimeOffset(year, month, day, 0, 0, 0, TimeManager.UTCJapan).ToUnixTimeSeconds()).Select(start => (start, start + (long)days * Round.SecondsOfDay));
-    }
+    public static IEnumerable<(long StartAt, long EndAt)> Days(World world, int month, int day, int days) =>
+        from year in Enumerable.Range(world.Now.Year - 1, 3)
+        let start = new DateTimeOffset(year, month, day, 0, 0, 0, TimeManager.UTCJapan).ToUnixTimeSeconds()
+        select (start, start + (long)days * Round.SecondsOfDay);
 }

@@ -8,13 +8,13 @@ internal sealed class EventExtraTop() : Handler<Api.EventExtraTop.RequestBody>("
 {
     protected override Api.EventExtraTop.Answer Answer(Call call, Api.EventExtraTop.RequestBody asked)
     {
-        var round = Calendar.Find(call, asked.event_id, EventType.ExtraRecording);
+        var (world, round) = (call.World, Calendar.Find(call, asked.event_id, EventType.ExtraRecording));
         Fair.PartOf(call, round).is_recording_open = true;
         return new()
         {
-            event_info = Events.Info(call.World, round), product_id = round.Row.ProductId, recording_product = Studio.ProductOfEvent(call, round.Id, EventRecordingType.Normal),
-            manual = Manuals.Of(call.World, ManualId.ExtraRecordingEvent, 1), campaign = Campaigns.At(call.World, CampaignContentsType.EventRecording),
-            mission = new Missions(call).Of(round.Id), boost = Studio.BoostsFor(call),
+            event_info = Events.Info(world, round), manual = Manuals.Of(world, ManualId.ExtraRecordingEvent, 1),
+            product_id = round.Row.ProductId, recording_product = Studio.ProductOfEvent(call, round.Id, EventRecordingType.Normal),
+            campaign = Campaigns.At(world, CampaignContentsType.EventRecording), mission = new Missions(call).Of(round.Id), boost = Studio.BoostsFor(call),
         };
     }
 }
@@ -23,7 +23,11 @@ internal sealed class EventExtraStart() : Handler<Api.EventExtraStart.RequestBod
 {
     private const int Chapter = 1;
 
-    protected override Api.EventExtraStart.Answer Answer(Call call, Api.EventExtraStart.RequestBody asked) => Calendar.ToPlay(call).Row.EventType == EventType.ExtraRecording
-        ? new() { start = RecordingStart.Record(call, Studio.Stage(call, 0, asked.event_id, Chapter, asked.level)).start }
-        : throw Fair.IsOver;
+    protected override Api.EventExtraStart.Answer Answer(Call call, Api.EventExtraStart.RequestBody asked)
+    {
+        if (Calendar.ToPlay(call).Row.EventType != EventType.ExtraRecording)
+            throw Fair.IsOver;
+        var stage = Studio.Stage(call, recording: 0, asked.event_id, Chapter, asked.level);
+        return new() { start = RecordingStart.Record(call, stage).start };
+    }
 }

@@ -47,7 +47,8 @@ internal sealed class EventGacha() : Handler("event/gacha")
     public override Api.EventGacha.Answer Answer(Call call)
     {
         var fair = Fair.Of(call);
-        return new() { item_consume = FairTable.CoinsForDraw, current_box_step_no = fair.Part.box, box_gacha_info_list = new FairBox(fair, call.World.Master).TellAll() };
+        var boxes = new FairBox(fair, call.World.Master).TellAll();
+        return new() { item_consume = fair.Rule.CoinsForDraw, current_box_step_no = fair.Part.box, box_gacha_info_list = boxes };
     }
 }
 
@@ -57,15 +58,15 @@ internal sealed class EventGachaPlay() : Handler<Api.EventGachaPlay.RequestBody>
 
     protected override Api.EventGachaPlay.Answer Answer(Call call, Api.EventGachaPlay.RequestBody asked)
     {
-        var (fair, count, purse, presents) = (Fair.Of(call), asked.gacha_count, call.Account.Get<Purse>(), call.Account.Get<PresentBox>());
+        var (fair, count, purse) = (Fair.Of(call), asked.gacha_count, call.Account.Get<Purse>());
         var box = new FairBox(fair, call.World.Master);
         if (count < 1 || count > Math.Min(Most, box.Left))
             throw new Refusal(Refusal.BadInput, "ボックスの中身がかわりました。\nボックスを、ひらきなおしてください。");
-        purse.Take(ItemType.EventGachaCoin, 1, count * FairTable.CoinsForDraw);
+        purse.Take(ItemType.EventGachaCoin, 1, count * fair.Rule.CoinsForDraw);
         var handout = new Handout(call.Account, call.World);
         var drawn = Enumerable.Range(0, count).Select(_ => box.Draw(call.World.Random)).ToArray();
         foreach (var row in drawn.Where(row => !handout.Give(row.Reward.Item)))
-            presents.Put(row.Reward.Item, $"「{fair.Row.Name}」のくじで引きました", call.World.Time);
+            call.Give(row.Reward.Item, $"「{fair.Row.Name}」のくじで引きました");
         var player = handout.Result.player;
         return new()
         {
@@ -73,7 +74,8 @@ internal sealed class EventGachaPlay() : Handler<Api.EventGachaPlay.RequestBody>
             // Coins lie beside the other items there.
             update_item_list = [.. player.item_list, new() { type = (int)ItemType.Currency, id = 1, quantity = purse.currency }],
             update_free_gem = purse.free_gem, update_charge_gem = purse.charge_gem, card_list = player.add_card_list,
-            current_box_step_no = fair.Part.box, box_gacha_info = box.Tell(), scout_coin = purse.Find(ItemType.EventGachaCoin, 1), present_count = presents.CountAt(call.World.Time),
+            current_box_step_no = fair.Part.box, box_gacha_info = box.Tell(),
+            scout_coin = purse.Find(ItemType.EventGachaCoin, 1), present_count = call.PresentCount,
         };
     }
 }

@@ -1,4 +1,3 @@
-using BRIO;
 using BRIO.Menu.Event;
 
 namespace LocalServer;
@@ -9,16 +8,15 @@ internal sealed class EventLessonSelectList() : Handler("event/lesson_select_lis
     public override Api.EventLessonSelectList.Answer Answer(Call call)
     {
         var (fair, book) = (Fair.ToPlay(call), call.Account.Get<LessonBook>());
-        (book.running, book.auto) = (new(), new()); // who looks for another lesson has left the one before
-        if (book.lesson_mode == 3)
-            (book.lesson_mode, book.fever) = (1, new());
+        book.Leave(); // to look for another
         return new()
         {
-            lesson_mode = book.lesson_mode, mode_type = book.mode_type, tension = book.tension, training_mode = book.training, campaign = Campaigns.At(call.World, CampaignContentsType.EventLesson),
+            lesson_mode = book.lesson_mode, mode_type = book.mode_type, tension = book.tension, training_mode = book.training,
+            campaign = Campaigns.At(call.World, CampaignContentsType.EventLesson),
             lesson_info = new()
             {
                 id = fair.Row.Id, is_unlock = true,
-                lesson_stage_list = [.. LessonPlay.OfEvent(call.World.Master, fair.Row.Id).Select(stage => Lesson.Chapter(call, stage))],
+                lesson_stage_list = Array.ConvertAll(LessonPlay.OfEvent(call.World.Master, fair.Row.Id), stage => Lesson.Chapter(call, stage)),
             },
             heroine_bonds_list = Lesson.BondsOf(call),
         };
@@ -27,8 +25,11 @@ internal sealed class EventLessonSelectList() : Handler("event/lesson_select_lis
 
 internal sealed class EventLessonStart() : Handler<Api.EventLessonStart.RequestBody>("event/lesson_start")
 {
-    protected override Api.EventLessonStart.Answer Answer(Call call, Api.EventLessonStart.RequestBody asked) =>
-        new() { start = LessonPlay.Start(call, LessonPlay.Stage(call, LessonPlay.OfEvents + Fair.ToPlay(call).Row.Id, asked.character_id, asked.chapter_no), asked.deck_id) };
+    protected override Api.EventLessonStart.Answer Answer(Call call, Api.EventLessonStart.RequestBody asked)
+    {
+        var stage = LessonPlay.Stage(call, LessonPlay.OfEvents + Fair.ToPlay(call).Row.Id, asked.character_id, asked.chapter_no);
+        return new() { start = LessonPlay.Start(call, stage, asked.deck_id) };
+    }
 }
 
 internal sealed class EventLessonResult() : Handler<Api.EventLessonResult.RequestBody>("event/lesson_result")
@@ -40,9 +41,11 @@ internal sealed class EventLessonResult() : Handler<Api.EventLessonResult.Reques
 
 internal sealed class EventLessonRetry() : Handler<Api.EventLessonRetry.RequestBody>("event/lesson_retry")
 {
-    protected override Api.EventLessonRetry.Answer Answer(Call call, Api.EventLessonRetry.RequestBody asked) => new()
+    protected override Api.EventLessonRetry.Answer Answer(Call call, Api.EventLessonRetry.RequestBody asked)
     {
-        retry = asked.is_retry == 0 ? LessonRetry.Close(call)
-            : LessonRetry.Next(call, LessonPlay.Stage(call, LessonPlay.OfEvents + Fair.ToPlay(call).Row.Id, asked.character_id, asked.chapter_no), asked.deck_id),
-    };
+        if (asked.is_retry == 0)
+            return new() { retry = LessonRetry.Close(call) };
+        var stage = LessonPlay.Stage(call, LessonPlay.OfEvents + Fair.ToPlay(call).Row.Id, asked.character_id, asked.chapter_no);
+        return new() { retry = LessonRetry.Next(call, stage, asked.deck_id) };
+    }
 }

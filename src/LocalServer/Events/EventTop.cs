@@ -5,45 +5,45 @@ namespace LocalServer;
 
 internal sealed class EventEventList() : Handler("event/event_list")
 {
+    private const int Unread = 0, Read = 1, None = 2; // the first story of an event
+
     public override Api.EventEventList.Answer Answer(Call call)
     {
-        var library = new Library(call).Events;
-        return new()
+        var stories = new Library(call).Events;
+        return new() { event_list = [.. call.World.Events.Where(static round => round.IsListed).Select(Tell)] };
+
+        Api.EventEventList.Answer.EventData Tell(Round round)
         {
-            event_list = Array.ConvertAll(Array.FindAll(call.World.Events, static round => round.IsListed), round =>
+            var (part, opening) = (Fair.PartOf(call, round), Array.Find(stories, story => story.Chapter == round.Id));
+            var told = new Api.EventEventList.Answer.EventData
             {
-                var part = Fair.PartOf(call, round);
-                var told = Events.Fill(new Api.EventEventList.Answer.EventData
-                {
-                    is_new = !part.is_seen, is_scenario_read = library.FirstOrDefault(story => story.Chapter == round.Id) is { } first ? first.Story.is_unread ? 0 : 1 : 2,
-                }, call.World, round);
-                part.is_seen = true;
-                return told;
-            }),
-        };
+                is_new = !part.is_seen, is_scenario_read = opening is null ? None : opening.Story.is_unread ? Unread : Read,
+            };
+            part.is_seen = true;
+            return Events.Fill(told, call.World, round);
+        }
     }
 }
 
 internal sealed class EventTop() : Handler("event/top")
 {
-    private const int ExchangeOfEvents = 5;
-
     public override Api.EventTop.Answer Answer(Call call)
     {
         var (fair, world) = (Fair.Of(call), call.World);
         fair.Reach();
-        var stories = new Library(call).Events;
+        var (held, stories) = (fair.Row.Id, new Library(call).Events);
         return new()
         {
-            event_info = Events.Info(world, fair.Round), product_id = fair.Row.ProductId, total_point = fair.Points, rank = fair.IsRanking ? FairRanking.PlaceOf(call, fair.Round) : 0,
-            ticket = fair.Own(ItemType.EventRecordingTicket, fair.Row.Id),
-            scout_coin = fair.HasBoxes ? fair.Own(ItemType.EventGachaCoin, 1) : new(), exchange = fair.HasExchange ? fair.Own(ItemType.EventExchangePoint, 1) : new(),
-            exchange_id = ExchangeOfEvents,
-            achieve_reward_list = Array.ConvertAll(world.Master.PointRewards(fair.Row.Id), reward => new Api.EventTop.Answer.AchieveRewardData
+            event_info = Events.Info(world, fair.Round), product_id = fair.Row.ProductId, total_point = fair.Points,
+            rank = fair.IsRanking ? FairRanking.PlaceOf(call, fair.Round) : 0,
+            rank_reward_list = fair.IsRanking ? FairRanking.Bands(call, fair.Round) : [],
+            ticket = fair.Own(ItemType.EventRecordingTicket, held), scout_coin = fair.HasBoxes ? fair.Own(ItemType.EventGachaCoin, 1) : new(),
+            exchange = fair.HasExchange ? fair.Own(ItemType.EventExchangePoint, 1) : new(),
+            exchange_id = world.Master.CounterFor(ItemType.EventExchangePoint).Id,
+            achieve_reward_list = Array.ConvertAll(world.Master.PointRewards(held), reward => new Api.EventTop.Answer.AchieveRewardData
             {
                 achieve_point = reward.Point, item = reward.Reward.Item, is_completed = reward.Point <= fair.Points,
             }),
-            rank_reward_list = fair.IsRanking ? FairRanking.Bands(call, fair.Round) : [],
             story_info_list =
             [
                 .. from story in fair.Stories
@@ -56,8 +56,9 @@ internal sealed class EventTop() : Handler("event/top")
                 EventType.Scenarioless => Manuals.Of(world, ManualId.EventMarathon, 1, "lessons"),
                 _ => Manuals.Of(world, ManualId.EventMarathon, 2),
             },
-            scout_banner = fair.IsRanking ? new() : Pictures.Banner(world, $"event_{fair.Row.Id}", LinkType.Gacha, $"{call.World.Master.Gachas()[0].Id}"),
-            is_unlock_recording = fair.Part.is_recording_open, is_add_recording = fair.HasAddedRecording, campaign = Campaigns.At(world), mission = new Missions(call).Of(fair.Row.Id),
+            scout_banner = fair.IsRanking ? new() : Pictures.Banner(world, $"event_{held}", LinkType.Gacha, $"{world.Master.Gachas()[0].Id}"),
+            is_unlock_recording = fair.Part.is_recording_open, is_add_recording = fair.HasAddedRecording,
+            campaign = Campaigns.At(world), mission = new Missions(call).Of(held),
         };
     }
 }

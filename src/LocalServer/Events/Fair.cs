@@ -16,6 +16,7 @@ internal sealed class Fair
     public Round Round { get; }
     public EventMasterModel Row => Round.Row;
     public EventBook.Part Part { get; }
+    public EventRuleMasterModel Rule => call.World.Master.EventRule(Row.Id);
     public bool IsRanking => Row.EventType == EventType.Ranking;
     public bool HasBoxes => !IsRanking;
     public bool HasExchange => Row.EventType != EventType.Marathon;
@@ -35,14 +36,16 @@ internal sealed class Fair
     public static Fair ToPlay(Call call) => Of(call) is var fair && fair.Round.IsHeld(call.World) ? fair : throw IsOver;
 
     /// <summary>The fair of an event; nothing if it is over.</summary>
-    public static Fair? Find(Call call, int held) => Array.Find(call.World.Events, round => round.Id == held && round.IsFair) is { } round ? new Fair(call, round) : null;
+    public static Fair? Find(Call call, int held) =>
+        Array.Find(call.World.Events, round => round.Id == held && round.IsFair) is { } round ? new Fair(call, round) : null;
 
     public static Refusal IsOver => new(NetworkResultCode.EventNotOpen, "このイベントは終了しました");
 
-    /// <summary>Answers whether it is news.</summary>
+    /// <summary>Opens one more recording for a while, if the event has one. Answers whether it is news.</summary>
     public bool AddRecording()
     {
-        if (HasAddedRecording || !Array.Exists(call.World.Master.EventRecordingStageMasterAsset.ModelList, stage => stage.EventId == Row.Id && stage.StageEventType == EventRecordingType.Add))
+        var stages = call.World.Master.EventRecordingStageMasterAsset.ModelList;
+        if (HasAddedRecording || !Array.Exists(stages, stage => (stage.EventId, stage.StageEventType) == (Row.Id, EventRecordingType.Add)))
             return false;
         Part.added_until = Math.Min(call.World.Time + SecondsOfAddedRecording, Round.EndAt);
         return true;
@@ -123,14 +126,14 @@ internal sealed class Fair
     /// <summary>Gives what the points have earned and have not brought yet: things and stories.</summary>
     public Common.ItemData[] Reach()
     {
-        var (now, presents, stories) = (Points, call.Account.Get<PresentBox>(), call.Account.Get<StoryBook>());
-        var earned = call.World.Master.PointRewards(Row.Id).Where(reward => reward.Point > Part.reached && reward.Point <= now).ToArray();
+        var now = Points;
+        var earned = call.World.Master.PointRewards(Row.Id).Between(Part.reached, now);
         foreach (var reward in earned)
-            presents.Put(reward.Reward.Item, $"「{Row.Name}」{reward.Point:#,0}ポイントのごほうび", call.World.Time);
-        foreach (var story in Stories.Where(story => story.UnlockPoint <= now && !stories.opened.Contains(story.Address.AssetPath)))
-            stories.opened.Add(story.Address.AssetPath);
+            call.Give(reward.Reward.Item, $"「{Row.Name}」{reward.Point:#,0}ポイントのごほうび");
+        foreach (var story in Stories.Where(story => story.UnlockPoint <= now))
+            call.Account.Get<StoryBook>().Open(story.Address);
         Part.reached = Math.Max(Part.reached, now);
-        return [.. earned.Select(static reward => reward.Reward.Item)];
+        return Array.ConvertAll(earned, static reward => reward.Reward.Item);
     }
 
     public IEnumerable<StoryEventMasterModel> Stories

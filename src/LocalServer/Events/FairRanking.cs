@@ -1,29 +1,38 @@
 using BRIO;
+using BRIO.Menu;
 
 namespace LocalServer;
 
 internal sealed class EventRanking() : Handler<Api.EventRanking.RequestBody>("event/ranking")
 {
-    private const int AroundPlayer = 2;
-
     protected override Api.EventRanking.Answer Answer(Call call, Api.EventRanking.RequestBody asked) =>
-        new() { ranking = FairRanking.Of(call, Fair.Of(call).Round, isAroundPlayer: asked.rank_type == AroundPlayer) };
+        new() { ranking = FairRanking.Of(call, Fair.Of(call).Round, (RankingRequestType)asked.rank_type) };
 }
 
 /// <summary>The places of all managers in an event. The others go on day by day.</summary>
 internal static class FairRanking
 {
-    private const double SecondsOfDay = 24 * 3600;
+    public static Common.RankingData Of(Call call, Round round, RankingRequestType part = RankingRequestType.Top) =>
+        Of(call, round.Id, round.StartAt, round.EndAt, part);
 
-    public static Common.RankingData Of(Call call, Round round, bool isAroundPlayer = false) => Of(call, round.Id, round.StartAt, round.EndAt, isAroundPlayer);
-
-    private static Common.RankingData Of(Call call, int held, long start, long end, bool isAroundPlayer = false)
+    private static Common.RankingData Of(Call call, int held, long start, long end, RankingRequestType part = RankingRequestType.Top)
     {
-        var days = (Math.Min(call.World.Time, end) - start) / SecondsOfDay;
-        return Rankings.Of(call,
-            // Points from another year count for nothing.
-            account => account.Get<EventBook>().parts.Exists(part => (part.held, part.start) == (held, start)) ? account.Get<Purse>().Find(ItemType.EventPoint, held).quantity : 0,
-            colleague => (colleague.Number + held) % 5 == 0 ? 0 : (int)(12 * days * (10 + colleague.Rank) * (3 + (colleague.Number * 13 + held * 7) % 11)), isAroundPlayer);
+        var days = (Math.Min(call.World.Time, end) - start) / (double)Round.SecondsOfDay;
+        return Rankings.Of(call, account => PointsOf(account, held, start), colleague => PointsOf(colleague, held, days), part);
+    }
+
+    /// <summary>The points of a player. Those from another year count for nothing.</summary>
+    private static int PointsOf(Account account, int held, long start)
+    {
+        var isIn = account.Get<EventBook>().parts.Exists(part => (part.held, part.start) == (held, start));
+        return isIn ? account.Get<Purse>().Find(ItemType.EventPoint, held).quantity : 0;
+    }
+
+    /// <summary>The points of a made-up manager. Each event has some who stay away, and some who like it best.</summary>
+    private static int PointsOf(Colleague colleague, int held, double days)
+    {
+        var (isAway, zeal) = ((colleague.Number + held) % 5 == 0, 3 + (colleague.Number * 13 + held * 7) % 11);
+        return isAway ? 0 : (int)(12 * days * (10 + colleague.Rank) * zeal);
     }
 
     public static int PlaceOf(Call call, Round round) => Of(call, round).player.ranking;
@@ -34,7 +43,7 @@ internal static class FairRanking
         return Array.ConvertAll(call.World.Master.PlaceRewards(round.Id), band => new Api.EventTop.Answer.RankRewardData
         {
             start_rank = band.First, end_rank = band.Last, border_point = users.ElementAtOrDefault(band.Last - 1)?.point ?? 0,
-            reward_list = Array.ConvertAll(band.Rewards, static reward => reward.Item),
+            reward_list = band.Rewards.Items(),
         });
     }
 
@@ -42,7 +51,8 @@ internal static class FairRanking
     public static void Reward(Call call, EventMasterModel row, EventBook.Part part)
     {
         var place = Of(call, row.Id, part.start, part.end).player.ranking;
-        foreach (var reward in call.World.Master.PlaceRewards(row.Id).Where(band => place >= band.First && place <= band.Last).SelectMany(static band => band.Rewards))
-            call.Account.Get<PresentBox>().Put(reward.Item, $"「{row.Name}」{place}位のごほうび", call.World.Time);
+        var bands = Array.FindAll(call.World.Master.PlaceRewards(row.Id), band => place >= band.First && place <= band.Last);
+        foreach (var reward in bands.SelectMany(static band => band.Rewards))
+            call.Give(reward.Item, $"「{row.Name}」{place}位のごほうび");
     }
 }

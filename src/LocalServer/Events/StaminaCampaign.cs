@@ -11,10 +11,10 @@ internal static class StaminaCampaign
     {
         if (Find(call.World, kind) is not { } round)
             return;
-        var part = Fair.PartOf(call, round);
+        var (part, name) = (Fair.PartOf(call, round), kind == StaminaKind.Lesson ? "LP" : "RP");
         part.spent += spent;
-        foreach (var reward in call.World.Master.PointRewards(round.Id).Where(reward => reward.Point > part.reached && reward.Point <= part.spent))
-            call.Account.Get<PresentBox>().Put(reward.Reward.Item, $"「{round.Row.Name}」{(kind == StaminaKind.Lesson ? "LP" : "RP")}を{reward.Point:#,0}使ったごほうび", call.World.Time);
+        foreach (var reward in call.World.Master.PointRewards(round.Id).Between(part.reached, part.spent))
+            call.Give(reward.Reward.Item, $"「{round.Row.Name}」{name}を{reward.Point:#,0}使ったごほうび");
         part.reached = part.spent;
     }
 
@@ -24,13 +24,12 @@ internal static class StaminaCampaign
         if (Find(call.World, kind) is not { } round)
             return new();
         var (part, rewards) = (Fair.PartOf(call, round), call.World.Master.PointRewards(round.Id));
-        var news = rewards.Where(reward => reward.Point > part.told && reward.Point <= part.spent).Select(static reward => reward.Reward.Item).ToArray();
+        var (news, next) = (rewards.Between(part.told, part.spent), Array.Find(rewards, reward => reward.Point > part.spent));
         part.told = part.spent;
         return new()
         {
-            stamina_campaign_total_point = part.spent, stamina_campaign_item_list = news,
-            next_stamina_campaign = Array.Find(rewards, reward => reward.Point > part.spent) is { } next
-                ? new() { stamina_campaign_point = next.Point - part.spent, stamina_campaign_item = next.Reward.Item } : new(),
+            stamina_campaign_total_point = part.spent, stamina_campaign_item_list = Array.ConvertAll(news, static reward => reward.Reward.Item),
+            next_stamina_campaign = next is null ? new() : new() { stamina_campaign_point = next.Point - part.spent, stamina_campaign_item = next.Reward.Item },
         };
     }
 
@@ -42,11 +41,15 @@ internal sealed class EventCampaignTop() : Handler<Api.EventCampaignTop.RequestB
 {
     protected override Api.EventCampaignTop.Answer Answer(Call call, Api.EventCampaignTop.RequestBody asked)
     {
-        var round = Calendar.Find(call, asked.event_id, EventType.StaminaCampaign);
+        var (world, round) = (call.World, Calendar.Find(call, asked.event_id, EventType.StaminaCampaign));
         return new()
         {
-            banner = Pictures.Banner(call.World, $"event_{round.Id}"), stamina_type = (int)round.Row.Stamina, total_point = Fair.PartOf(call, round).spent, end_at = round.EndAt,
-            reward_list = Array.ConvertAll(call.World.Master.PointRewards(round.Id), static reward => new Api.EventCampaignTop.Answer.RewardData { point = reward.Point, reward = reward.Reward.Item }),
+            banner = Pictures.Banner(world, $"event_{round.Id}"), stamina_type = (int)round.Row.Stamina,
+            total_point = Fair.PartOf(call, round).spent, end_at = round.EndAt,
+            reward_list = Array.ConvertAll(world.Master.PointRewards(round.Id), static reward => new Api.EventCampaignTop.Answer.RewardData
+            {
+                point = reward.Point, reward = reward.Reward.Item,
+            }),
         };
     }
 }

@@ -9,6 +9,15 @@ internal enum Work { Lesson, Recording, Showing, Story, Scout, Gift, Follow, Fev
 [SavedAs("Career")]
 public sealed class Career
 {
+    /// <summary>The commands that count once each. Lessons and recordings, of which one may stand for many, count themselves.</summary>
+    private static readonly Dictionary<string, Work> Works = new(Paths.Draws.Select(static draw => KeyValuePair.Create(draw, Work.Scout)))
+    {
+        [Paths.Of<Api.ShowingStart>()] = Work.Showing,
+        [Paths.Of<Api.StoryCardClear>()] = Work.Story,
+        [Paths.Of<Api.PortalGift>()] = Work.Gift,
+        [Paths.Of<Api.FriendFollow>()] = Work.Follow,
+    };
+
     public long started_at; // when the player came, in Unix seconds
     public int grade = 1; // in the festival, from 1 to 7
     public int[] done = [];
@@ -18,17 +27,8 @@ public sealed class Career
     /// <summary>Remembers a command that was carried out.</summary>
     internal static void Note(string command, Call call)
     {
-        Work? work = command switch
-        {
-            "showing/start" => Work.Showing,
-            "story/card_clear" => Work.Story,
-            "portal/gift" => Work.Gift,
-            "friend/follow" => Work.Follow,
-            _ when command.StartsWith("gacha/", StringComparison.Ordinal) && command.EndsWith("_play", StringComparison.Ordinal) => Work.Scout,
-            _ => null,
-        };
-        if (work is { } kind)
-            call.Account.Get<Career>().Add(kind, 1);
+        if (Works.TryGetValue(command, out var work))
+            call.Account.Get<Career>().Add(work, 1);
     }
 
     internal void Add(Work work, int times)
@@ -51,10 +51,11 @@ public sealed class Career
         return new()
         {
             gradefes_rank = career.grade, player_message = call.Account.Get<Introduction>().greeting,
-            card_count = box.cards.Count, card_scenario_count = career.Done(Work.Story), link_skill_count = box.link_bonuses.Count(static link => link.level > 0),
+            card_count = box.cards.Count, card_scenario_count = career.Done(Work.Story),
+            link_skill_count = box.link_bonuses.Count(static link => link.level > 0),
             recording_count = career.Done(Work.Recording), showing_count = career.Done(Work.Showing), degree_count = titles.earned.Count,
             guest_card_list = [.. box.guest_deck.Select(id => box.cards.Find(card => card.id == id)).OfType<Common.CardData>()],
-            degree_list = titles.Worn(call), possession_degree_list = [.. titles.earned.Select(id => titles.Tell(call, id))],
+            degree_list = titles.Worn(call), possession_degree_list = [.. titles.earned.Select(id => Titles.Tell(call, id))],
             last_login_at = call.World.Accounts.LoginAt(call.Account),
         };
     }

@@ -39,15 +39,17 @@ internal sealed partial record Colleague(int Number, string Name, string Message
         return card;
     }
 
-    private Common.DegreeData[] Titles(MasterAssets master) =>
+    private Common.DegreeData[] EarnedTitles(MasterAssets master) =>
     [
-        .. master.DegreeMasterAsset.ModelList.Where(row => row.Id == 1 || (row.Id * 37 + Number * 11) % HighestRank < Rank).Select(static row => new Common.DegreeData { id = row.Id, level = 1 }),
+        .. from row in master.DegreeMasterAsset.ModelList
+           where row.Id == Titles.First || (row.Id * 37 + Number * 11) % HighestRank < Rank
+           select new Common.DegreeData { id = row.Id, level = 1 },
     ];
 
     /// <summary>Beginners wear one title, and a few managers none.</summary>
     private Common.DegreeData[] WornTitles(MasterAssets master)
     {
-        var titles = Titles(master);
+        var titles = EarnedTitles(master);
         Common.DegreeData main = titles[Number % titles.Length], sub = titles[(Number + titles.Length / 2) % titles.Length];
         return Number % 9 == 4 ? [] : main == sub ? [main] : [main, sub];
     }
@@ -57,18 +59,21 @@ internal sealed partial record Colleague(int Number, string Name, string Message
         var card = CardFor((AttributeType)(1 + Number % 4), call.World.Master);
         return new()
         {
-            user_code = Code, player_name = Name, player_message = Message, rank = Rank, card_master_id = card.master_id, is_blooming = card.is_blooming, is_change_image = card.is_blooming,
-            degree_list = WornTitles(call.World.Master), last_login_at = LastLoginAt(call.World), is_follow = this.IsFollowed(call), is_follower = this.IsFollower(call), is_followable = true,
+            user_code = Code, player_name = Name, player_message = Message, rank = Rank,
+            card_master_id = card.master_id, is_blooming = card.is_blooming, is_change_image = card.is_blooming,
+            degree_list = WornTitles(call.World.Master), last_login_at = LastLoginAt(call.World),
+            is_follow = this.IsFollowed(call), is_follower = this.IsFollower(call), is_followable = true,
         };
     }
 
     public CommonFriend.FriendDetailData Detail(Call call)
     {
-        var titles = Titles(call.World.Master);
+        var titles = EarnedTitles(call.World.Master);
         return new()
         {
             gradefes_rank = Grade, player_message = Message,
-            card_count = 12 + Rank * 3 / 2, card_scenario_count = Rank * 5 / 4, link_skill_count = Rank / 3, recording_count = Rank * 7 + Number, showing_count = Rank * 2 / 3, degree_count = titles.Length,
+            card_count = 12 + Rank * 3 / 2, card_scenario_count = Rank * 5 / 4, link_skill_count = Rank / 3,
+            recording_count = Rank * 7 + Number, showing_count = Rank * 2 / 3, degree_count = titles.Length,
             guest_card_list = [.. Enumerable.Range(1, 4).Select(attribute => CardFor((AttributeType)attribute, call.World.Master))],
             degree_list = WornTitles(call.World.Master), possession_degree_list = titles,
             is_follow = this.IsFollowed(call), is_follower = this.IsFollower(call), last_login_at = LastLoginAt(call.World),

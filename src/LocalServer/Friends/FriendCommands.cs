@@ -12,7 +12,11 @@ internal sealed class FriendFollowList() : Handler<Api.FriendFollowList.RequestB
         return new()
         {
             follow_count = follows.Count, follow_max = Friends.FollowMax(call.Account.Get<Standing>().rank),
-            follow_list = [.. Page(follows, asked.start_number).Select(bond => Managers.Find(call, bond.code).Tell<Api.FriendFollowList.Answer.FollowData>(call))],
+            follow_list =
+            [
+                .. from bond in Page(follows, asked.start_number)
+                   select Managers.Find(call, bond.code).Tell<Api.FriendFollowList.Answer.FollowData>(call),
+            ],
         };
     }
 
@@ -45,14 +49,15 @@ internal sealed class FriendSearchRandom() : Handler("friend/search_random")
 {
     private const int Offers = 8;
 
-    private static IEnumerable<IManager> Mix(Call call, IEnumerable<IManager> managers) =>
-        managers.Where(manager => !manager.IsFollowed(call)).OrderBy(_ => call.World.Random.Range(0, 1_000_000));
-
-    public override Api.FriendSearchRandom.Answer Answer(Call call) => new()
+    public override Api.FriendSearchRandom.Answer Answer(Call call)
     {
         // Players before the made-up ones.
-        search_friend_list = [.. Mix(call, Managers.Players(call)).Concat(Mix(call, Colleagues.All)).Take(Offers).Select(manager => manager.Tell<CommonFriend.FriendData>(call))],
-    };
+        var managers = Mix(call, Managers.Players(call)).Concat(Mix(call, Colleagues.All));
+        return new() { search_friend_list = [.. managers.Take(Offers).Select(manager => manager.Tell<CommonFriend.FriendData>(call))] };
+    }
+
+    private static IEnumerable<IManager> Mix(Call call, IEnumerable<IManager> managers) =>
+        managers.Where(manager => !manager.IsFollowed(call)).OrderBy(_ => call.World.Random.Range(0, 1_000_000));
 }
 
 internal sealed class FriendSearch() : Handler<Api.FriendSearch.RequestBody>("friend/search")

@@ -30,7 +30,7 @@ public sealed class Friends
     /// <summary>The number of managers that one can follow at this rank.</summary>
     public static int FollowMax(int rank) => 10 + rank / 5;
 
-    /// <summary>Adds the followers who have come since the last time: most of those whom the player follows, and each day somebody who has heard of them.</summary>
+    /// <summary>Adds those who follow the player by now: most whom the player follows, and each day somebody who has heard of them.</summary>
     internal void Meet(Call call)
     {
         var now = call.World.Time;

@@ -1,5 +1,6 @@
 using Engine;
 using BRIO;
+using BRIO.Menu.Mission;
 
 namespace LocalServer;
 
@@ -17,13 +18,13 @@ internal sealed class Profile() : Handler("profile")
     {
         call.Account.Get<Titles>().Update(call);
         var detail = Career.Detail(call);
+        var days = call.Account.Get<MissionBook>().pages.Find(static page => page.kind == (int)MissionType.Total)?.Done(Deed.Come) ?? 1;
         return new()
         {
             player_name = call.Account.Get<Standing>().name, greeting = detail.player_message, degree_list = detail.degree_list,
             card_count = detail.card_count, card_scenario_count = detail.card_scenario_count, link_skill_count = detail.link_skill_count,
             recording_count = detail.recording_count, showing_count = detail.showing_count, degree_count = detail.degree_count,
-            start_at = call.Account.Get<Career>().started_at, play_count = call.Account.Get<MissionBook>().pages.Find(static page => page.kind == (int)BRIO.Menu.Mission.MissionType.Total)?.Done(Deed.Come) ?? 1,
-            has_new_degree = call.Account.Get<Titles>().HasNew,
+            start_at = call.Account.Get<Career>().started_at, play_count = days, has_new_degree = call.Account.Get<Titles>().HasNew,
         };
     }
 
@@ -47,10 +48,11 @@ internal sealed class ProfileRename() : Handler<Api.ProfileRename.RequestBody>("
 
 internal sealed class ProfileGreetingUpdate() : Handler<Api.ProfileGreetingUpdate.RequestBody>("profile/greeting_update")
 {
-    protected override Api.ProfileGreetingUpdate.Answer Answer(Call call, Api.ProfileGreetingUpdate.RequestBody asked) => new()
+    protected override Api.ProfileGreetingUpdate.Answer Answer(Call call, Api.ProfileGreetingUpdate.RequestBody asked)
     {
-        greeting = call.Account.Get<Introduction>().greeting = Profile.Read(asked.greeting, UserModelManager.UserMessageMax, NetworkResultCode.ProfileIntroductionNgCheck),
-    };
+        var greeting = Profile.Read(asked.greeting, UserModelManager.UserMessageMax, NetworkResultCode.ProfileIntroductionNgCheck);
+        return new() { greeting = call.Account.Get<Introduction>().greeting = greeting };
+    }
 }
 
 internal sealed class Businesscard() : Handler("businesscard")
@@ -74,7 +76,8 @@ internal sealed class BusinesscardUpdate() : Handler<Api.BusinesscardUpdate.Requ
     {
         var card = call.Account.Get<Introduction>();
         card.comment = Profile.Read(asked.comment, UserModelManager.BusinessCardMessageMax, NetworkResultCode.ProfileIntroductionNgCheck);
-        (card.x, card.y, card.scale, card.layout) = (Math.Clamp(asked.card_position_x, 0, 10_000), Math.Clamp(asked.card_position_y, 0, 10_000), Math.Clamp(asked.card_scale, 1000, 20_000), asked.layout_type == 2 ? 2 : 1);
+        (card.x, card.y) = (Math.Clamp(asked.card_position_x, 0, 10_000), Math.Clamp(asked.card_position_y, 0, 10_000));
+        (card.scale, card.layout) = (Math.Clamp(asked.card_scale, 1000, 20_000), asked.layout_type == 2 ? 2 : 1);
         return null;
     }
 }

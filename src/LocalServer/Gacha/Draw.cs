@@ -73,8 +73,21 @@ internal sealed class Draw
         book.open = new();
     }
 
+    /// <summary>
+    /// Gives one more card than was drawn: the one below the panels. Answers with the gift for it, which there is only if she is
+    /// new in the album.
+    /// </summary>
+    public Common.ItemData Uncover(int card)
+    {
+        Common.ItemData[] gifts = IsKnown(card) ? [] : [GiftFor(card)];
+        Receive(card);
+        book.Remember([card], Gacha.Name, world.Time);
+        WelcomeThem(gifts);
+        return gifts is [var gift] ? gift : new();
+    }
+
     /// <summary>A new card waits in the present box while there is no room for it. So does a chosen one, which the answer has no place for.</summary>
-    public void Receive(int card)
+    private void Receive(int card)
     {
         if (Gacha.Kind != GachaType.Choice && box.HasRoomFor(card))
             changed.Add(box.Receive(Master(card), world.Time));
@@ -113,7 +126,7 @@ internal sealed class Draw
         };
     }
 
-    /// <summary>For the first card of its kind in the album.</summary>
+    /// <summary>The gift for a card that is new in the album.</summary>
     private Common.ItemData GiftFor(int card) => Some(ItemType.Gem, 1, Master(card).Rarity switch { 4 => 25, 3 => 10, _ => 5 });
 
     private void WelcomeThem(Common.ItemData[] gifts)

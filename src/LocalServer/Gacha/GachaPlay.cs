@@ -14,7 +14,8 @@ internal sealed class GachaDefaultPlay() : Handler<Api.GachaDefaultPlay.RequestB
 
 internal sealed class GachaDefaultReloadPlay() : Handler<Api.GachaDefaultReloadPlay.RequestBody>("gacha/default_reload_play")
 {
-    protected override Api.GachaDefaultReloadPlay.Answer Answer(Call call, Api.GachaDefaultReloadPlay.RequestBody asked) => Draw.Asked(call, asked.gacha_id, asked.package_id, GachaType.Default).PlayOpen();
+    protected override Api.GachaDefaultReloadPlay.Answer Answer(Call call, Api.GachaDefaultReloadPlay.RequestBody asked) =>
+        Draw.Asked(call, asked.gacha_id, asked.package_id, GachaType.Default).PlayOpen();
 }
 
 internal sealed class GachaDefaultReloadComplete() : Handler("gacha/default_reload_complete")
@@ -90,12 +91,11 @@ internal sealed class GachaPanelPlay() : Handler<Api.GachaPanelPlay.RequestBody>
             presents.Put(rewards[opened[i]], "パネルスカウトのごほうび", world.Time);
         }
         book.panels.AddRange(opened);
-        var (isWhole, card) = (closed.Count == 0, book.panel_card);
+        var (isWhole, card, gift) = (closed.Count == 0, book.panel_card, new Common.ItemData());
         if (isWhole)
         {
-            draw.Receive(card);
+            gift = draw.Uncover(card);
             result.add_card_list = draw.Received;
-            book.Remember([card], draw.Gacha.Name, world.Time);
             presents.Put(rewards[0], "パネルを、ぜんぶ開きました", world.Time);
             (book.panel_card, book.panels) = (0, []);
         }
@@ -104,7 +104,7 @@ internal sealed class GachaPanelPlay() : Handler<Api.GachaPanelPlay.RequestBody>
         {
             result = result,
             player = new() { charge_gem = draw.Purse.charge_gem, free_gem = draw.Purse.free_gem },
-            panel_result = new() { unlock_panel_id_list = opened, card_master_id = isWhole ? card : 0, gift_item = isWhole ? rewards[0] : new() },
+            panel_result = new() { unlock_panel_id_list = opened, card_master_id = isWhole ? card : 0, gift_item = gift },
         };
     }
 

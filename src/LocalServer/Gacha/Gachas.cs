@@ -19,19 +19,30 @@ internal sealed class Gachas(Account account, World world)
 
     public bool HasNew => book.news_seen != Newest;
 
-    public CommonGacha.GachaData Describe(GachaMasterModel row) => new()
+    public CommonGacha.GachaData Describe(GachaMasterModel row)
     {
-        id = row.Id, name = row.Name, type = (int)row.Kind, end_at = row.EndAt(world.Day), display_order = Array.IndexOf(world.Master.Gachas(), row) + 1, manual_id = (int)row.Guide,
-        choice_id = row.Kind == GachaType.Choice ? GachaTable.ChoiceTicket : 0,
-        package_list = row.Kind == GachaType.Stepup ? [Describe(row, Step(row))] : Array.ConvertAll(world.Master.Offers(row), offer => Describe(row, offer)),
-        stepup = row.Kind == GachaType.Stepup ? new() { type = (int)StepupType.Loop, current_package_id = Step(row).Id, package_list = Array.ConvertAll(world.Master.Offers(row), offer => Describe(row, offer)) } : new(),
-        stamp = row.Kind == GachaType.Stamp ? Stamps(row) : new(),
-        panel = row.Kind == GachaType.Panel ? Panel : new(),
-        exchange = Array.Find(world.Master.CounterMasterAsset.ModelList, counter => counter.Id == row.CounterId) is { } shop ? new() { id = shop.Id, item = Till.Find(account.Get<Purse>(), shop.PayType, shop.PayId) } : new(),
-        pickup_list = Array.ConvertAll(row.Pickups, card => new CommonGacha.GachaData.PickupData { card_master_id = card, banner = Pictures.Banner(world, $"gacha_pickup_{card}") }),
-        banner_list = row.Kind is GachaType.Ticket or GachaType.Choice ? []
-            : [Pictures.Banner(world, $"gacha_logo_{row.Id}"), .. Enumerable.Range(1, row.Views).Select(view => Pictures.Banner(world, $"gacha_{row.Id}_{view}"))],
-    };
+        var offers = Array.ConvertAll(world.Master.Offers(row), offer => Describe(row, offer));
+        var (isStepup, shop) = (row.Kind == GachaType.Stepup, Array.Find(world.Master.CounterMasterAsset.ModelList, shop => shop.Id == row.CounterId));
+        return new()
+        {
+            id = row.Id, name = row.Name, type = (int)row.Kind, end_at = row.EndAt(world.Day), manual_id = (int)row.Guide,
+            display_order = Array.IndexOf(world.Master.Gachas(), row) + 1,
+            choice_id = row.Kind == GachaType.Choice ? GachaTable.ChoiceTicket : 0,
+            package_list = isStepup ? [Describe(row, Step(row))] : offers,
+            stepup = isStepup ? new() { type = (int)StepupType.Loop, current_package_id = Step(row).Id, package_list = offers } : new(),
+            stamp = row.Kind == GachaType.Stamp ? Stamps(row) : new(),
+            panel = row.Kind == GachaType.Panel ? Panel : new(),
+            exchange = shop is null ? new() : new() { id = shop.Id, item = Till.Find(account.Get<Purse>(), shop.PayType, shop.PayId) },
+            pickup_list = Array.ConvertAll(row.Pickups, PickupOf),
+            banner_list = row.Kind is GachaType.Ticket or GachaType.Choice ? [] : [Banner($"logo_{row.Id}"), .. ViewsOf(row)],
+        };
+    }
+
+    private CommonGacha.GachaData.PickupData PickupOf(int card) => new() { card_master_id = card, banner = Banner($"pickup_{card}") };
+
+    private IEnumerable<Common.BannerData> ViewsOf(GachaMasterModel row) => Enumerable.Range(1, row.Views).Select(view => Banner($"{row.Id}_{view}"));
+
+    private Common.BannerData Banner(string name) => Pictures.Banner(world, $"gacha_{name}");
 
     /// <summary>An offer as it stands for this player now.</summary>
     public CommonGacha.PackageData Describe(GachaMasterModel row, GachaOfferMasterModel offer) => new()
@@ -47,7 +58,7 @@ internal sealed class Gachas(Account account, World world)
 
     private bool IsFree(GachaMasterModel row, GachaOfferMasterModel offer) => offer.Limit == GachaLimitType.Free && Left(row, offer) > 0;
 
-    /// <summary>How often it can still be drawn; below 0 there is no limit. What was free for a while is so once more the next day.</summary>
+    /// <summary>The draws that are left of an offer; below 0 there is no limit. What was free for a while is so once more the next day.</summary>
     public int Left(GachaMasterModel row, GachaOfferMasterModel offer)
     {
         if (offer.Limit == GachaLimitType.NoLimit)
@@ -56,7 +67,8 @@ internal sealed class Gachas(Account account, World world)
         return left > 0 ? left : offer.Limit == GachaLimitType.Free ? -1 : 0;
     }
 
-    public long RunOf(GachaMasterModel row, GachaOfferMasterModel offer) => offer.Limit is GachaLimitType.Daily or GachaLimitType.Free ? world.Day : row.RunAt(world.Day);
+    public long RunOf(GachaMasterModel row, GachaOfferMasterModel offer) =>
+        offer.Limit is GachaLimitType.Daily or GachaLimitType.Free ? world.Day : row.RunAt(world.Day);
 
     private int Drawn(GachaMasterModel row) => book.Times(row.Id, row.RunAt(world.Day));
 
@@ -69,7 +81,7 @@ internal sealed class Gachas(Account account, World world)
 
     private CommonGacha.GachaData.StampData Stamps(GachaMasterModel row)
     {
-        var sheets = StampsOf(row).GroupBy(static stamp => stamp.Sheet, static (_, stamps) => stamps.Select(static stamp => stamp.Reward.Item).ToArray()).ToArray();
+        Common.ItemData[][] sheets = [.. StampsOf(row).GroupBy(static stamp => stamp.Sheet, static stamp => stamp.Reward.Item).Select(Enumerable.ToArray)];
         var (pressed, last, sheet) = (Drawn(row), sheets.Length, 0);
         while (sheet < last && pressed >= sheets[sheet].Length)
             pressed -= sheets[sheet++].Length;
@@ -85,21 +97,29 @@ internal sealed class Gachas(Account account, World world)
     /// <summary>The reward of the next stamp, if there is one left.</summary>
     public Common.ItemData? NextStamp(GachaMasterModel row) => StampsOf(row).ElementAtOrDefault(Drawn(row))?.Reward.Item;
 
-    private GachaStampMasterModel[] StampsOf(GachaMasterModel row) => Array.FindAll(world.Master.GachaStampMasterAsset.ModelList, stamp => stamp.GachaId == row.Id);
+    private GachaStampMasterModel[] StampsOf(GachaMasterModel row) =>
+        Array.FindAll(world.Master.GachaStampMasterAsset.ModelList, stamp => stamp.GachaId == row.Id);
 
     public CommonGacha.PanelData Panel => new()
     {
         selected_card_master_id = book.panel_card, card_master_id_list = PanelCards(world),
-        panel_reward_list = [.. from panel in world.Master.GachaPanelMasterAsset.ModelList where panel.Id > 0 select new CommonGacha.PanelData.PanelRewardData { id = panel.Id, item = panel.Reward.Item, is_unlocked = book.panels.Contains(panel.Id) }],
-        panel_lottery_list = Array.ConvertAll(world.Master.GachaPanelChanceMasterAsset.ModelList, static entry => new CommonGacha.PanelData.PanelLotteryData { panel_count = entry.Panels, rate = entry.Rate }),
+        panel_reward_list = [.. world.Master.GachaPanelMasterAsset.ModelList.Where(static panel => panel.Id > 0).Select(RewardOf)],
+        panel_lottery_list = Array.ConvertAll(world.Master.GachaPanelChanceMasterAsset.ModelList, static chance =>
+            new CommonGacha.PanelData.PanelLotteryData { panel_count = chance.Panels, rate = chance.Rate }),
     };
 
+    private CommonGacha.PanelData.PanelRewardData RewardOf(GachaPanelMasterModel panel) =>
+        new() { id = panel.Id, item = panel.Reward.Item, is_unlocked = book.panels.Contains(panel.Id) };
+
     /// <summary>The best card of every heroine.</summary>
-    public static int[] PanelCards(World world) => [.. world.Master.CardMasterAsset.ModelList.Where(static card => card.Rarity == 4).Select(static card => card.Id)];
+    public static int[] PanelCards(World world) => CardsFrom(4, world);
 
     /// <summary>The cards among which a ticket lets the player choose.</summary>
-    public static int[] ChoiceCards(World world) =>
-        [.. world.Master.CardMasterAsset.ModelList.Where(static card => card.Rarity >= 3).OrderByDescending(static card => card.Rarity).Select(static card => card.Id)];
+    public static int[] ChoiceCards(World world) => CardsFrom(3, world);
+
+    /// <summary>All cards with at least so many stars, the rarest first.</summary>
+    private static int[] CardsFrom(int rarity, World world) =>
+        [.. from card in world.Master.CardMasterAsset.ModelList where card.Rarity >= rarity orderby card.Rarity descending select card.Id];
 }
 
 internal sealed class Gacha() : Handler("gacha")

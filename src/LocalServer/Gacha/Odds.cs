@@ -21,7 +21,8 @@ internal static class Odds
         {
             var rate = (rarity == sure ? gacha.Rates[..(rarity - LowestRarity + 1)].Sum() : gacha.Rates[rarity - LowestRarity]) / 1000.0;
             var cards = Array.FindAll(master.CardMasterAsset.ModelList, card => card.Rarity == rarity);
-            var (chosen, others) = (Array.FindAll(cards, card => gacha.Pickups.Contains(card.Id)), Array.FindAll(cards, card => !gacha.Pickups.Contains(card.Id)));
+            var chosen = Array.FindAll(cards, card => gacha.Pickups.Contains(card.Id));
+            var others = cards.Except(chosen).ToArray();
             if (rate == 0)
                 continue;
             var half = chosen.Length == 0 ? 0 : rate / 2;

@@ -1,29 +1,8 @@
 using BRIO;
 using BRIO.Menu.Event;
-using Engine;
+using static BRIO.EventFesRequestModel;
 
 namespace LocalServer;
-
-/// <summary>How far a player is in the event of the festival.</summary>
-[SavedAs("FestivalEvent")]
-public sealed class FestivalEventBook
-{
-    public long end; // of the event that all this belongs to, in Unix seconds; 0 for none yet
-    public List<int> requests = []; // that the player has
-    public List<int> achieved = []; // and has fulfilled
-    public int best; // points of one recording, for the borders
-    public int points; // of all recordings, for the level
-    public int missions; // so many are done
-    public List<Common.ItemData> news = []; // what they brought, until the player has heard of it
-    public bool is_told; // the news are on the player's screen
-
-    /// <summary>The player has gone on from the event's screen, and so has heard the news there.</summary>
-    internal void GoOn()
-    {
-        if (is_told)
-            (news, is_told) = ([], false);
-    }
-}
 
 /// <summary>
 /// For some time the audience of the festival has requests. Lessons bring them; a deck that fulfils them gets more points,
@@ -31,31 +10,28 @@ public sealed class FestivalEventBook
 /// </summary>
 internal sealed class FestivalEvent
 {
-    private const int PointsForRecording = 100, PointsForRank = 50;
-    private const int Daily = 1, Free = 2; // kinds of requests
-    private const int Has = 1, Achieved = 2; // what a request is to the player
-
-    // Of a lesson's turn in thousandths, by its mode; and how likely a request is among the others
-    private const int Rate = 25, TrainingRate = 50, FeverRate = 100, DailyWeight = 300, FreeWeight = 100;
-
-    private readonly Account account;
-    private readonly World world;
+    private readonly Call call;
     private readonly FestivalEventBook book;
+    private readonly EventFesRuleMasterModel rule;
     private readonly EventFesRequestMasterModel[] requests;
     private readonly EventFesBorderMasterModel[] borders;
     private readonly EventFesLevelMasterModel[] levels;
+    private readonly EventFesMissionRewardMasterModel[] missionRewards;
 
     private FestivalEvent(Call call, Round round)
     {
-        (account, world, Round, book) = (call.Account, call.World, round, call.Account.Get<FestivalEventBook>());
-        requests = Array.FindAll(world.Master.EventFesRequestMasterAsset.ModelList, row => row.EventId == round.Id);
-        borders = [.. world.Master.EventFesBorderMasterAsset.ModelList.Where(row => row.EventId == round.Id).OrderBy(static row => row.Value)];
-        levels = [.. world.Master.EventFesLevelMasterAsset.ModelList.Where(row => row.EventId == round.Id).OrderBy(static row => row.Level)];
+        var master = call.World.Master;
+        (this.call, Round, book) = (call, round, call.Account.Get<FestivalEventBook>());
+        rule = master.EventFesRuleMasterAsset.ModelList.Get(row => row.EventId == round.Id);
+        requests = Array.FindAll(master.EventFesRequestMasterAsset.ModelList, row => row.EventId == round.Id);
+        borders = [.. master.EventFesBorderMasterAsset.ModelList.Where(row => row.EventId == round.Id).OrderBy(static row => row.Value)];
+        levels = [.. master.EventFesLevelMasterAsset.ModelList.Where(row => row.EventId == round.Id).OrderBy(static row => row.Level)];
+        missionRewards = Array.FindAll(master.EventFesMissionRewardMasterAsset.ModelList, row => row.EventId == round.Id);
     }
 
     public Round Round { get; }
 
-    /// <summary>The one that is on, or gives out what it owes; none at most times.</summary>
+    /// <summary>The festival's event that is on, or gives out what it owes; none at most times.</summary>
     public static FestivalEvent? Find(Call call) =>
         Array.Find(call.World.Events, static round => round.Row.EventType == EventType.GradeFes) is { } round ? new(call, round) : null;
 
@@ -84,48 +60,45 @@ internal sealed class FestivalEvent
         book.achieved.Clear();
     }
 
-    // For developers
-
-    public void ResetBorders() => book.best = 0;
-    public void TakeFree() => book.requests.AddRange(requests.Where(row => row.Day == 0 && !book.requests.Contains(row.Id)).Select(static row => row.Id).ToArray());
-    public void ForgetAchieved() => book.achieved.Clear();
-
-    public void DropFree()
+    private Common.ItemData[] Give(IEnumerable<RewardMasterModel> rewards, string reason)
     {
-        foreach (var row in requests.Where(static row => row.Day == 0))
-        {
-            book.requests.Remove(row.Id);
-            book.achieved.Remove(row.Id);
-        }
+        var items = rewards.ToArray().Items();
+        Array.ForEach(items, item => call.Give(item, $"「{Round.Row.Name}」{reason}"));
+        return items;
     }
 
     // Requests
 
-    private int Today => 1 + (int)((world.Time - Round.StartAt) / Round.SecondsOfDay);
+    private int Today => 1 + (int)((call.World.Time - Round.StartAt) / Round.SecondsOfDay);
+
+    /// <summary>The requests of no certain day that the player does not have yet.</summary>
+    private int[] FreeOnes => [.. requests.Where(row => row.IsFree && !book.requests.Contains(row.Id)).Select(static row => row.Id)];
 
     /// <summary>Letters of favour become requests, as long as there are any left.</summary>
     private void Redeem()
     {
-        var letters = account.Get<Purse>().Find(ItemType.EventFesFreeRequest, 1);
-        foreach (var request in requests.Where(row => row.Day == 0 && !book.requests.Contains(row.Id)).Take(letters.quantity).ToArray())
-        {
-            book.requests.Add(request.Id);
-            letters.quantity--;
-        }
+        var letters = call.Account.Get<Purse>().Find(ItemType.EventFesFreeRequest, 1);
+        int[] wished = [.. FreeOnes.Take(letters.quantity)];
+        book.requests.AddRange(wished);
+        letters.quantity -= wished.Length;
     }
 
     /// <summary>The requests that lessons can bring: those of today, and in fevers also the others.</summary>
-    private EventFesRequestMasterModel[] InLessons(bool isFever) => Array.FindAll(requests, row => row.Day == Today || isFever && row.Day == 0);
+    private EventFesRequestMasterModel[] InLessons(bool isFever) => Array.FindAll(requests, row => row.Day == Today || isFever && row.IsFree);
 
-    public void Tell(Api.Lesson.Answer lessons) =>
-        (lessons.request_list, lessons.training_request_list, lessons.extra_request_list) = (TellAll(InLessons(false)), TellAll(InLessons(false)), TellAll(InLessons(true)));
+    public void Tell(Api.Lesson.Answer lessons)
+    {
+        lessons.request_list = lessons.training_request_list = TellAll(InLessons(isFever: false));
+        lessons.extra_request_list = TellAll(InLessons(isFever: true));
+    }
 
     /// <summary>Lets requests fall in a lesson.</summary>
     public static T AddTo<T>(Call call, T lesson) where T : CommonLesson.ParameterData
     {
         if (ToPlay(call) is not { } festival)
             return lesson;
-        (lesson.request_rate, lesson.training_request_rate, lesson.extra_request_rate) = (Rate, TrainingRate, FeverRate);
+        var rule = festival.rule;
+        (lesson.request_rate, lesson.training_request_rate, lesson.extra_request_rate) = (rule.Rate, rule.TrainingRate, rule.FeverRate);
         lesson.drop_request_list = lesson.training_drop_request_list = festival.Chances(isFever: false);
         lesson.extra_drop_request_list = festival.Chances(isFever: true);
         return lesson;
@@ -133,7 +106,7 @@ internal sealed class FestivalEvent
 
     private CommonLesson.DropRequestData[] Chances(bool isFever) => Array.ConvertAll(InLessons(isFever), row => new CommonLesson.DropRequestData
     {
-        id = row.Id, event_id = Round.Id, weight = row.Day == 0 ? FreeWeight : DailyWeight, drop_rank = row.Day == 0 ? 3 : 2, is_get = book.requests.Contains(row.Id) ? 1 : 0,
+        id = row.Id, event_id = Round.Id, weight = row.Weight, drop_rank = row.DropRank, is_get = book.requests.Contains(row.Id) ? 1 : 0,
     });
 
     /// <summary>Takes requests that fell in lessons. Answers how many were news.</summary>
@@ -141,7 +114,7 @@ internal sealed class FestivalEvent
     {
         if (Find(call) is not { } festival)
             return 0;
-        var news = fallen.Where(id => Array.Exists(festival.requests, row => row.Id == id) && !festival.book.requests.Contains(id)).Distinct().ToArray();
+        int[] news = [.. festival.requests.Select(static row => row.Id).Intersect(fallen).Except(festival.book.requests)];
         festival.book.requests.AddRange(news);
         return news.Length;
     }
@@ -162,21 +135,33 @@ internal sealed class FestivalEvent
         book.best = Math.Max(book.best, score + bonus);
         Give(passed.SelectMany(static row => row.Rewards), "ボーダー達成報酬");
 
+        var result = Advance(rule.Points + rule.PointsForRank * rank);
+        (result.applied_request_list, result.achieved_request_list) = (TellAll(applied), TellAll(achieved));
+        (result.achieved_border_list, result.eventfes_current_border) = (Array.ConvertAll(passed, Tell), NextBorder);
+        (result.request_bonus_score, result.total_border_score) = (bonus, score + bonus);
+        return result;
+    }
+
+    /// <summary>Adds points towards the next levels, and gives what those that were reached bring.</summary>
+    private Api.GradefesStart.Answer.GradeFesEventResultData Advance(int points)
+    {
         var before = Level;
-        book.points += PointsForRecording + PointsForRank * rank;
-        var after = Level;
-        var rewards = Give(Enumerable.Range(before.Level, after.Level - before.Level).Select(level => RowOf(level).Reward), "コンペレベルクリア報酬");
+        book.points += points;
+        var (after, passed) = (Level, Level.Number - before.Number);
         return new()
         {
-            level_up_count = after.Level - before.Level, before_level = before.Level, before_point = before.Points, after_level = after.Level, after_point = after.Points,
-            border_list = [.. Enumerable.Range(before.Level, after.Level - before.Level + 1).Select(level => new Api.GradefesStart.Answer.GradeFesEventResultData.BorderData { level = level, border = RowOf(level).Border })],
-            reward_list = rewards, applied_request_list = TellAll(applied), achieved_request_list = TellAll(achieved), achieved_border_list = Array.ConvertAll(passed, Tell),
-            eventfes_current_border = NextBorder, request_bonus_score = bonus, total_border_score = score + bonus,
+            level_up_count = passed, before_level = before.Number, before_point = before.Points, after_level = after.Number, after_point = after.Points,
+            reward_list = Give(Enumerable.Range(before.Number, passed).Select(level => RowOf(level).Reward), "コンペレベルクリア報酬"),
+            border_list =
+            [
+                .. from level in Enumerable.Range(before.Number, passed + 1)
+                   select new Api.GradefesStart.Answer.GradeFesEventResultData.BorderData { level = level, border = RowOf(level).Border },
+            ],
         };
     }
 
     /// <summary>The level, and how many points of it are done.</summary>
-    private (int Level, int Points) Level
+    private (int Number, int Points) Level
     {
         get
         {
@@ -190,66 +175,77 @@ internal sealed class FestivalEvent
     private EventFesLevelMasterModel RowOf(int level) => levels[Math.Min(level, levels.Length) - 1];
     private int NextBorder => Array.Find(borders, row => row.Value > book.best)?.Id ?? 0;
 
-    private Common.ItemData[] Give(IEnumerable<RewardMasterModel> rewards, string reason)
-    {
-        var presents = account.Get<PresentBox>();
-        return [.. rewards.Select(reward =>
-        {
-            presents.Put(reward.Item, $"「{Round.Row.Name}」{reason}", world.Time);
-            return reward.Item;
-        })];
-    }
-
     // Missions
 
     /// <summary>Gives what it brings that so many missions of the event are done.</summary>
     public static void CountMissions(Call call, int done)
     {
-        if (Find(call) is not { } festival || done <= festival.book.missions)
+        if (Find(call) is not { book: var book } festival || done <= book.missions)
             return;
-        var rows = Array.FindAll(festival.MissionRewards, row => row.Count > festival.book.missions && row.Count <= done);
-        festival.book.missions = done;
-        festival.book.GoOn();
-        festival.book.news.AddRange(festival.Give(rows.Select(static row => row.Reward), "目標達成報酬"));
+        var rows = Array.FindAll(festival.missionRewards, row => row.Count > book.missions && row.Count <= done);
+        book.missions = done;
+        book.GoOn();
+        book.news.AddRange(festival.Give(rows.Select(static row => row.Reward), "目標達成報酬"));
     }
-
-    private EventFesMissionRewardMasterModel[] MissionRewards => Array.FindAll(world.Master.EventFesMissionRewardMasterAsset.ModelList, row => row.EventId == Round.Id);
 
     // Answers for the player
 
     public CommonEvent.EventfesInfoData Tell() => new()
     {
-        eventfes_request_list = TellAll(requests), eventfes_border_list = Array.ConvertAll(borders, Tell), eventfes_current_border = NextBorder, eventfes_border_score = book.best,
+        eventfes_request_list = TellAll(requests), eventfes_border_list = Array.ConvertAll(borders, Tell),
+        eventfes_current_border = NextBorder, eventfes_border_score = book.best,
     };
 
     private CommonEvent.EventfesRequestData[] TellAll(EventFesRequestMasterModel[] rows) => Array.ConvertAll(rows, row => new CommonEvent.EventfesRequestData
     {
-        id = row.Id, request_type = row.Day == 0 ? Free : Daily, day_count = row.Day, name = row.Name, description = row.Description, effect_type = (int)row.Effect, effect_param1 = row.Param1,
-        effect_param2 = row.Param2, effect_value = row.Value, reward = row.Reward.Item, status = book.achieved.Contains(row.Id) ? Achieved : book.requests.Contains(row.Id) ? Has : 0,
+        id = row.Id, request_type = (int)(row.IsFree ? RequestType.FreeRequest : RequestType.DailyRequest), day_count = row.Day,
+        name = row.Name, description = row.Description, reward = row.Reward.Item,
+        effect_type = (int)row.Effect, effect_param1 = row.Param1, effect_param2 = row.Param2, effect_value = row.Value,
+        status = (int)(book.achieved.Contains(row.Id) ? Status.Achieved : book.requests.Contains(row.Id) ? Status.NotAchieved : Status.DontHave),
     });
 
-    private static CommonEvent.EventfesBorderData Tell(EventFesBorderMasterModel row) => new() { id = row.Id, border_value = row.Value, reward_list = Array.ConvertAll(row.Rewards, static reward => reward.Item) };
+    private static CommonEvent.EventfesBorderData Tell(EventFesBorderMasterModel row) =>
+        new() { id = row.Id, border_value = row.Value, reward_list = row.Rewards.Items() };
 
     /// <summary>Tells all that the screen of the event shows, and rewards for missions until the player has heard of them.</summary>
-    public Api.EventGradefesTop.Answer TellAll(Call call)
+    public Api.EventGradefesTop.Answer TellAll()
     {
         book.GoOn();
-        var level = Level;
+        var (world, level) = (call.World, Level);
         book.is_told = book.news.Count > 0;
         return new()
         {
-            event_info = Events.Info(world, Round), exchange_id = Festival.ExchangeId(world), exchange_item = account.Get<Purse>().Find(ItemType.GradeFesPoint, 1),
-            manual = Manuals.Of(world, ManualId.GradeFesEvent, 2), campaign = Campaigns.At(world, CampaignContentsType.GradefesRecording), mission = new Missions(call).Of(Round.Id),
-            progress = new() { level = level.Level, point = level.Points, border = RowOf(level.Level).Border },
+            event_info = Events.Info(world, Round), eventfes_info = Tell(), mission = new Missions(call).Of(Round.Id),
+            manual = Manuals.Of(world, ManualId.GradeFesEvent, 2), campaign = Campaigns.At(world, CampaignContentsType.GradefesRecording),
+            exchange_id = world.Master.CounterFor(ItemType.GradeFesPoint).Id, exchange_item = call.Account.Get<Purse>().Find(ItemType.GradeFesPoint, 1),
+            progress = new() { level = level.Number, point = level.Points, border = RowOf(level.Number).Border },
             reward_list = Array.ConvertAll(levels, static row => new Api.EventGradefesTop.Answer.RewardData { level = row.Level, reward = row.Reward.Item }),
             mission_clear_count = book.missions, get_mission_clear_reward_list = [.. book.news],
-            mission_clear_reward_list = Array.ConvertAll(MissionRewards, static row => new Api.EventGradefesTop.Answer.MissionClearRewardData { need_clear_count = row.Count, reward = row.Reward.Item }),
-            eventfes_info = Tell(),
+            mission_clear_reward_list = Array.ConvertAll(missionRewards, static row => new Api.EventGradefesTop.Answer.MissionClearRewardData
+            {
+                need_clear_count = row.Count, reward = row.Reward.Item,
+            }),
         };
+    }
+
+    // For developers
+
+    public void ResetBorders() => book.best = 0;
+    public void TakeFree() => book.requests.AddRange(FreeOnes);
+    public void ForgetAchieved() => book.achieved.Clear();
+
+    public void DropFree()
+    {
+        foreach (var row in requests.Where(static row => row.IsFree))
+        {
+            book.requests.Remove(row.Id);
+            book.achieved.Remove(row.Id);
+        }
     }
 }
 
 internal sealed class EventGradefesTop() : Handler<Api.EventGradefesTop.RequestBody>("event/gradefes_top")
 {
-    protected override Api.EventGradefesTop.Answer Answer(Call call, Api.EventGradefesTop.RequestBody asked) => FestivalEvent.Of(call, asked.event_id).TellAll(call);
+    protected override Api.EventGradefesTop.Answer Answer(Call call, Api.EventGradefesTop.RequestBody asked) =>
+        FestivalEvent.Of(call, asked.event_id).TellAll();
 }

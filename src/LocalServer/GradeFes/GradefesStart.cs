@@ -5,8 +5,6 @@ namespace LocalServer;
 /// <summary>Records for the festival. The best recording of a season is the player's score.</summary>
 internal sealed class GradefesStart() : Handler<Api.GradefesStart.RequestBody>("gradefes/start")
 {
-    private const int Medals = 4; // for taking part, and for each rank
-
     protected override Api.GradefesStart.Answer Answer(Call call, Api.GradefesStart.RequestBody asked)
     {
         call.Account.Get<FestivalBook>().GoOn();
@@ -21,28 +19,30 @@ internal sealed class GradefesStart() : Handler<Api.GradefesStart.RequestBody>("
         var company = Assemble(call, stage, GradeFesDecks.Find(call, asked.deck_id));
         var start = RecordingStart.Play(call, stage, company, times: 1);
 
-        var (points, rank, before) = (start.result_log.total_point, start.result_log.clear_rank, festival.Entry.score);
-        var medals = Some(ItemType.GradeFesPoint, 1, Medals * (1 + rank));
+        var (score, rank, before) = (start.result_log.total_point, start.result_log.clear_rank, festival.Entry.score);
+        var medals = Some(ItemType.GradeFesPoint, 1, festival.MedalsFor(rank));
         call.Account.Get<Purse>().Add(medals);
         start.result_info.reward_list = [medals, .. start.result_info.reward_list];
-        if (festival.Enter(points, rank))
+        if (festival.Enter(score, rank))
             start.result_info.srank_reward = RecordingStart.RewardBest(call, stage);
-        var applause = FestivalEvent.ToPlay(call)?.Record(company, points, rank) ?? new();
-        start.present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time);
+        var applause = FestivalEvent.ToPlay(call)?.Record(company, score, rank) ?? new();
+        start.present_count = call.PresentCount;
+        var best = festival.Entry.score;
         return new()
         {
             start = start, grade_fes_event_result = applause, grade_fes_result = new()
             {
-                before_score = before, before_ranking = festival.PlaceOf(before).Place, after_score = festival.Entry.score, after_ranking = festival.PlaceOf(festival.Entry.score).Place,
+                before_score = before, before_ranking = festival.PlaceOf(before).Place, after_score = best, after_ranking = festival.PlaceOf(best).Place,
             },
         };
     }
 
     private static Company Assemble(Call call, RecordingStageMasterModel stage, Common.GradeFesDeckData deck)
     {
+        if (!RecordingDecks.CanRecord(deck))
+            throw new Refusal(NetworkResultCode.RecordingAssignMainNotEnough, "編成が不足しています");
         var box = call.Account.Get<CardBox>();
-        return RecordingDecks.CanRecord(deck.main_card_ids, deck.sub_card_ids)
-            ? new Company(call.World.Master, stage, box.In(deck.main_card_ids), box.In(RecordingDecks.Supporting(call, deck.sub_card_ids)), null, box.link_bonuses, call.Account.Get<Standing>())
-            : throw new Refusal(NetworkResultCode.RecordingAssignMainNotEnough, "編成が不足しています");
+        var (cast, supporters) = (box.In(deck.main_card_ids), box.In(RecordingDecks.Supporting(call, deck.sub_card_ids)));
+        return new Company(call.World.Master, stage, cast, supporters, guest: null, box.link_bonuses, call.Account.Get<Standing>());
     }
 }

@@ -8,7 +8,8 @@ namespace LocalServer;
 /// <param name="Costume">Her costume for the occasion.</param>
 /// <param name="Place">The background.</param>
 /// <param name="Picture">The name of its banner, if it has one.</param>
-internal sealed record Greeting(int Id, int Type, int Month, int Day, int Days, int Costume, int Place, string Title, string Message, string Picture, Common.ItemData Present)
+internal sealed record Greeting(
+    int Id, int Type, int Month, int Day, int Days, int Costume, int Place, string Title, string Message, string Picture, Common.ItemData Present)
 {
     // Backgrounds
     private const int Lessons = 3, Street = 6, Cafe = 7, Roof = 10, Office = 14;
@@ -24,8 +25,8 @@ internal sealed record Greeting(int Id, int Type, int Month, int Day, int Days, 
         new(5, 3, 12, 24, 2, Cape, Office, "クリスマス", "メリー・マイク・クリスマス！\nプレゼントは、くつ下のなかです。", "christmas", Gems(100)),
     ];
 
-    private static Common.ItemData Gems(int count) => new() { type = (int)ItemType.Gem, id = 1, quantity = count };
-    private static Common.ItemData Coins(int count) => new() { type = (int)ItemType.Currency, id = 1, quantity = count };
+    private static Common.ItemData Gems(int count) => Some(ItemType.Gem, 1, count);
+    private static Common.ItemData Coins(int count) => Some(ItemType.Currency, 1, count);
 
     public int KeyIn(int year) => 100 * year + Id;
 

@@ -4,35 +4,37 @@ namespace LocalServer;
 
 internal sealed class Home() : Handler("home")
 {
-    private const int SecondsOfDay = 24 * 3600, LessonsBringMore = 2;
+    private const int LessonsBringMore = 2;
 
     public override Api.Home.Answer Answer(Call call)
     {
         var (world, standing, purse) = (call.World, call.Account.Get<Standing>(), call.Account.Get<Purse>());
-        var (places, welcomed, decks, presents) = (call.Account.Get<Places>(), call.Account.Get<Welcomed>(), HomeDecks.Heroines(call), call.Account.Get<PresentBox>());
+        var (places, welcomed, decks) = (call.Account.Get<Places>(), call.Account.Get<Welcomed>(), HomeDecks.Heroines(call));
         call.Account.Get<FestivalBook>().GoOn();
         call.Account.Get<FestivalEventBook>().GoOn();
         // The presents of bonuses and greetings are in the box before they are counted.
-        var bonuses = welcomed.GiveLoginBonus(world, presents);
-        welcomed.GiveMeal(world, presents);
-        var greetings = welcomed.GiveGreetings(world, presents, decks.Get(static deck => deck.is_main).heroine_list[0].id);
+        var bonuses = welcomed.GiveLoginBonus(call);
+        welcomed.GiveMeal(call);
+        var greetings = welcomed.GiveGreetings(call, decks.Get(static deck => deck.is_main).heroine_list[0].id);
         var loans = call.Account.Get<Friends>().SettleLoans(call);
         call.Account.Get<Friends>().Meet(call);
         call.Account.Get<Titles>().Update(call);
         new Library(call).KeepEvents();
         return new()
         {
-            present_count = presents.CountAt(world.Time),
+            present_count = call.PresentCount,
             cutin_list = welcomed.TakeCutins(world),
             login_bonus_list = bonuses,
             surprise_list = greetings,
-            lesson_drop_mode = Array.Exists(world.Events, round => round.IsInLessons && round.IsHeld(world)) ? LessonsBringMore : 0,
+            lesson_drop_mode = Events.AreInLessons(world) ? LessonsBringMore : 0,
             is_get_gradefes_event_reward = call.Account.Get<FestivalEventBook>().news.Count > 0,
             friend_result = loans,
             event_info_list = [.. world.Events.Where(static round => round.IsListed).Select(round => Events.Info(world, round))],
             banner_list =
             [
-                Pictures.Banner(world, "home_scout", LinkType.Gacha, $"{world.Master.Gachas()[0].Id}"), Pictures.Banner(world, "home_lesson", LinkType.Working, "0"), Pictures.Banner(world, "home_bonds", LinkType.Portal),
+                Pictures.Banner(world, "home_scout", LinkType.Gacha, $"{world.Master.Gachas()[0].Id}"),
+                Pictures.Banner(world, "home_lesson", LinkType.Working, "0"),
+                Pictures.Banner(world, "home_bonds", LinkType.Portal),
                 Pictures.Banner(world, "home_agency", LinkType.Housing),
             ],
             appeal_banner_list = Appeals(world, standing, isNewcomer: welcomed.login_days == 1),
@@ -72,8 +74,12 @@ internal sealed class Home() : Handler("home")
     {
         if (!world.Welcome.HasFlag(Welcome.Appeals) || !standing.manuals_read.Contains((int)ManualId.TutorialEnd))
             return [];
-        var events = world.Events.Where(round => !isNewcomer && round.IsListed && round.IsHeld(world));
-        return [Appeal(world, 1, "appeal_welcome"), .. events.Select(round => Appeal(world, (int)(round.StartAt / SecondsOfDay), $"appeal_event_{round.Id}"))];
+        var events = isNewcomer ? [] : Array.FindAll(world.Events, round => round.IsListed && round.IsHeld(world));
+        return
+        [
+            Appeal(world, 1, "appeal_welcome"),
+            .. events.Select(round => Appeal(world, (int)(round.StartAt / Round.SecondsOfDay), $"appeal_event_{round.Id}")),
+        ];
     }
 
     private static Api.Home.Answer.AppealBannerData Appeal(World world, int id, string name)

@@ -6,11 +6,19 @@ namespace LocalServer;
 /// <summary>The lines of each heroine for home and for her room.</summary>
 public sealed class HomeLines(IEnumerable<SituationAsset.SituationData> situations)
 {
-    private readonly Dictionary<int, Common.VoiceData[]> lines = situations.ToDictionary(static heroine => heroine.id, static heroine =>
-        heroine.situationSets.Where(static set => IsForHome(set.type) || IsForRoom(set.type)).OrderByDescending(static set => IsForRoom(set.type)).Select(set => new Common.VoiceData
-        {
-            id = 100_000 * heroine.id + 100 * (int)set.type + set.situationId, situation_type = (int)set.type, situation_id = set.situationId,
-        }).ToArray());
+    private readonly Dictionary<int, Common.VoiceData[]> lines = situations.ToDictionary(static heroine => heroine.id, LinesOf);
+
+    /// <summary>Those for her room first.</summary>
+    private static Common.VoiceData[] LinesOf(SituationAsset.SituationData heroine) =>
+    [
+        .. from set in heroine.situationSets
+           where IsForHome(set.type) || IsForRoom(set.type)
+           orderby IsForRoom(set.type) descending
+           select new Common.VoiceData
+           {
+               id = 100_000 * heroine.id + 100 * (int)set.type + set.situationId, situation_type = (int)set.type, situation_id = set.situationId,
+           },
+    ];
 
     public Common.VoiceData[] All(int heroine) => lines.GetValueOrDefault(heroine) ?? [];
 
@@ -27,12 +35,14 @@ public sealed class HomeLines(IEnumerable<SituationAsset.SituationData> situatio
 
     /// <summary>Lines that opened with the bonds, and that the player has not found yet.</summary>
     public IEnumerable<int> NewFor(HeroineData heroine, Bonds.Heart heart) =>
-        All(heroine.id).Where(line => Lock((SituationType)line.situation_type, heroine, heart) is { Condition.Length: > 0, IsOpen: true } && !heart.heard.Contains(line.id)).Select(static line => line.id);
+        from line in All(heroine.id)
+        where Lock((SituationType)line.situation_type, heroine, heart) is { Condition.Length: > 0, IsOpen: true } && !heart.heard.Contains(line.id)
+        select line.id;
 
     public static bool IsForHome(SituationType type) => type is >= SituationType.Home and <= SituationType.HomeNotice or SituationType.HomeEvent;
 
-    private static bool IsForRoom(SituationType type) =>
-        type is >= SituationType.PortalRank1 and <= SituationType.PortalGiftFavorite or SituationType.PortalFirst or SituationType.PortalGiftLevelup or SituationType.PortalSpecialGift;
+    private static bool IsForRoom(SituationType type) => type is >= SituationType.PortalRank1 and <= SituationType.PortalGiftFavorite
+        or SituationType.PortalFirst or SituationType.PortalGiftLevelup or SituationType.PortalSpecialGift;
 
     /// <summary>The condition that opens the lines of a situation, and whether it is met.</summary>
     public static (string Condition, bool IsOpen) Lock(SituationType type, HeroineData heroine, Bonds.Heart heart) => type switch

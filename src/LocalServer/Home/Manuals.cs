@@ -7,7 +7,8 @@ internal static class Manuals
 {
     private static readonly (ManualId Id, int Pages)[] All =
     [
-        (ManualId.Lesson, 3), (ManualId.Recording, 2), (ManualId.Showing, 2), (ManualId.Edit, 2), (ManualId.Enhance, 2), (ManualId.Portal, 2), (ManualId.Housing, 2), (ManualId.GradeFes, 2), (ManualId.BusinessCard, 2), (ManualId.TutorialEnd, 2),
+        (ManualId.Lesson, 3), (ManualId.Recording, 2), (ManualId.Showing, 2), (ManualId.Edit, 2), (ManualId.Enhance, 2), (ManualId.Portal, 2),
+        (ManualId.Housing, 2), (ManualId.GradeFes, 2), (ManualId.BusinessCard, 2), (ManualId.TutorialEnd, 2),
         (ManualId.PanelGacha, 1), (ManualId.PlatinumMetalGacha, 1),
     ];
 

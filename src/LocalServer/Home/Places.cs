@@ -1,5 +1,6 @@
 using Engine;
 using BRIO;
+using BRIO.Menu.Portal;
 
 namespace LocalServer;
 
@@ -55,11 +56,17 @@ public sealed class Places
 
     private static IEnumerable<HeroineMasterModel> Heroines(World world) => world.Master.HeroineMasterAsset.ModelList.Where(static heroine => !heroine.IsNpc);
 
-    public Api.PortalBackgroundList.Answer.BackgroundData[] List(Purse purse) => Array.ConvertAll(All, place => new Api.PortalBackgroundList.Answer.BackgroundData
-    {
-        manager_id = place.Id, background_id = place.Background, name = place.Name, is_unlock = unlocked.Contains(place.Id), is_new = IsNew(place, purse),
-        unlock_item = place.Key == 0 ? new() : purse.Find(ItemType.UnlockBackground, place.Key), unlock_item_count = place.Key == 0 ? 0 : 1,
-    });
+    public Api.PortalBackgroundList.Answer.BackgroundData[] List(Purse purse) =>
+    [
+        .. from place in All
+           let hasKey = place.Key != 0
+           select new Api.PortalBackgroundList.Answer.BackgroundData
+           {
+               manager_id = place.Id, background_id = place.Background, name = place.Name,
+               is_unlock = unlocked.Contains(place.Id), is_new = IsNew(place, purse),
+               unlock_item = hasKey ? purse.Find(ItemType.UnlockBackground, place.Key) : new(), unlock_item_count = hasKey ? 1 : 0,
+           },
+    ];
 
     public void Use(int id)
     {
@@ -107,10 +114,10 @@ internal sealed class PortalBackgroundList() : Handler<Api.PortalBackgroundList.
     protected override Api.PortalBackgroundList.Answer Answer(Call call, Api.PortalBackgroundList.RequestBody asked)
     {
         var places = call.Account.Get<Places>();
-        var isForRooms = asked.background_type == (int)BRIO.Menu.Portal.PortalSceneModel.BackgroundType.Portal;
-        var answer = new Api.PortalBackgroundList.Answer { background_list = [.. places.List(call.Account.Get<Purse>()), .. isForRooms ? Places.RoomList(call.World) : []] };
-        places.noticed.AddRange(answer.background_list.Where(static place => place.is_new).Select(static place => place.manager_id));
-        return answer;
+        var rooms = asked.background_type == (int)PortalSceneModel.BackgroundType.Portal ? Places.RoomList(call.World) : [];
+        Api.PortalBackgroundList.Answer.BackgroundData[] all = [.. places.List(call.Account.Get<Purse>()), .. rooms];
+        places.noticed.AddRange(all.Where(static place => place.is_new).Select(static place => place.manager_id));
+        return new() { background_list = all };
     }
 }
 

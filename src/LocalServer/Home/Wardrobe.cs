@@ -35,8 +35,11 @@ public sealed class Wardrobe
     public static bool IsUniform(BRIO.HeroineCostumeMasterModel costume) => costume.CostumeId == Uniform;
 
     /// <summary>The heroines who have something new to wear.</summary>
-    public int[] NewFor(World world) =>
-        [.. world.Master.HeroineCostumeMasterAsset.ModelList.Where(costume => unseen.Contains(costume.Id)).Select(static costume => costume.HeroineId).Distinct()];
+    public int[] NewFor(World world)
+    {
+        var costumes = world.Master.HeroineCostumeMasterAsset.ModelList.Where(costume => unseen.Contains(costume.Id));
+        return [.. costumes.Select(static costume => costume.HeroineId).Distinct()];
+    }
 
     public IEnumerable<BRIO.HeroineCostumeMasterModel> Of(int heroine, World world) =>
         world.Master.HeroineCostumeMasterAsset.ModelList.Where(costume => costume.HeroineId == heroine && owned.Contains(costume.Id));

@@ -27,19 +27,19 @@ public sealed partial class Welcomed
     public long last_cutin_day;
     public long last_meal; // two a day
 
-    /// <summary>A little something at lunch, from eleven, and at dinner, from six. Players are reminded of both.</summary>
-    public void GiveMeal(World world, PresentBox presents)
+    /// <summary>Gives a little something at lunch, from eleven, and at dinner, from six. Players are reminded of both.</summary>
+    public void GiveMeal(Call call)
     {
         const int lunch = 11, dinner = 18;
-        var hour = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeManager.UTCJapan).Hour;
+        var (world, hour) = (call.World, call.World.Now.Hour);
         var (isDinner, meal) = (hour >= dinner, 2 * world.Day + (hour >= dinner ? 1 : 0));
         if (hour < lunch || last_meal == meal || !world.Welcome.HasFlag(Welcome.LoginBonus))
             return;
         last_meal = meal;
-        presents.Put(Some(ItemType.StaminaRecovery, isDinner ? 3 : 1, 1), isDinner ? "ディナーボーナス" : "ランチボーナス", world.Time);
+        call.Give(Some(ItemType.StaminaRecovery, isDinner ? 3 : 1, 1), isDinner ? "ディナーボーナス" : "ランチボーナス");
     }
 
-    /// <summary>The next announcement; there is one a day.</summary>
+    /// <summary>Takes the next announcement; there is one a day.</summary>
     public Api.Home.Answer.CutinData[] TakeCutins(World world)
     {
         var isAll = world.Welcome.HasFlag(Welcome.AtOnce);
@@ -57,18 +57,20 @@ public sealed partial class Welcomed
         });
     }
 
-    /// <summary>The greetings of this day. What they bring lies in the box.</summary>
-    public Api.Home.Answer.SurpriseData[] GiveGreetings(World world, PresentBox presents, int heroine)
+    /// <summary>Gives the greetings of this day. What they bring lies in the box.</summary>
+    public Api.Home.Answer.SurpriseData[] GiveGreetings(Call call, int heroine)
     {
+        var (world, today) = (call.World, call.World.Now);
         if (!world.Welcome.HasFlag(Welcome.Greetings))
             return [];
-        var today = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeSpan.FromHours(9));
-        var due = world.Welcome.HasFlag(Welcome.AtOnce) ? Greeting.All.DistinctBy(static greeting => greeting.Type) : Greeting.All.Where(greeting => greeting.IsOn(today));
+        var due = world.Welcome.HasFlag(Welcome.AtOnce)
+            ? Greeting.All.DistinctBy(static greeting => greeting.Type)
+            : Greeting.All.Where(greeting => greeting.IsOn(today));
         var fresh = due.Where(greeting => !greetings.Contains(greeting.KeyIn(today.Year))).ToArray();
         foreach (var greeting in fresh)
         {
             greetings.Add(greeting.KeyIn(today.Year));
-            presents.Put(greeting.Present, greeting.Title, world.Time);
+            call.Give(greeting.Present, greeting.Title);
         }
         return Array.ConvertAll(fresh, greeting => greeting.By(heroine, world));
     }

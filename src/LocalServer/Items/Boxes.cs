@@ -16,7 +16,8 @@ internal static class Boxes
     /// <summary>Takes boxes out of the bag.</summary>
     public static Common.ItemData Take(Purse purse, ItemType type, int id, int count)
     {
-        if (count < 1 || count > (type == ItemType.ItemChoice ? MostChoices : Most) || purse.items.Find(item => item.type == (int)type && item.id == id) is not { } box || box.quantity < count)
+        var (box, most) = (purse.Find(type, id), type == ItemType.ItemChoice ? MostChoices : Most);
+        if (count < 1 || count > most || count > box.quantity)
             throw new Refusal(NetworkResultCode.ItemShortEmpty, "箱が足りません");
         box.quantity -= count;
         return box;
@@ -37,7 +38,8 @@ internal sealed class ItemBoxList() : Handler<Api.ItemBoxList.RequestBody>("item
 {
     public override bool OnlyLooks => true;
 
-    protected override Api.ItemBoxList.Answer Answer(Call call, Api.ItemBoxList.RequestBody asked) => new() { item_list = Boxes.Of(call.World.Master, (ItemType)asked.item_type, asked.item_id) };
+    protected override Api.ItemBoxList.Answer Answer(Call call, Api.ItemBoxList.RequestBody asked) =>
+        new() { item_list = Boxes.Of(call.World.Master, (ItemType)asked.item_type, asked.item_id) };
 }
 
 internal sealed class ItemBoxUsing() : Handler<Api.ItemBoxUsing.RequestBody>("item/box_using")
@@ -69,14 +71,16 @@ internal sealed class ItemChoiceBoxList() : Handler<Api.ItemChoiceBoxList.Reques
 {
     public override bool OnlyLooks => true;
 
-    protected override Api.ItemChoiceBoxList.Answer Answer(Call call, Api.ItemChoiceBoxList.RequestBody asked) => new() { item_list = Boxes.Of(call.World.Master, ItemType.ItemChoice, asked.item_id) };
+    protected override Api.ItemChoiceBoxList.Answer Answer(Call call, Api.ItemChoiceBoxList.RequestBody asked) =>
+        new() { item_list = Boxes.Of(call.World.Master, ItemType.ItemChoice, asked.item_id) };
 }
 
 internal sealed class ItemChoiceBoxSelect() : Handler<Api.ItemChoiceBoxSelect.RequestBody>("item/choice_box_select")
 {
     protected override Api.ItemChoiceBoxSelect.Answer Answer(Call call, Api.ItemChoiceBoxSelect.RequestBody asked)
     {
-        var chosen = Array.Find(Boxes.Of(call.World.Master, ItemType.ItemChoice, asked.box_item_id), item => (item.type, item.id) == (asked.item_type, asked.item_id))
+        var choices = Boxes.Of(call.World.Master, ItemType.ItemChoice, asked.box_item_id);
+        var chosen = Array.Find(choices, item => (item.type, item.id) == (asked.item_type, asked.item_id))
             ?? throw new Refusal(Refusal.BadInput, "このアイテムはえらべません");
         var box = Boxes.Take(call.Account.Get<Purse>(), ItemType.ItemChoice, asked.box_item_id, asked.quantity);
         var got = new Common.ItemData { type = chosen.type, id = chosen.id, quantity = chosen.quantity * asked.quantity };

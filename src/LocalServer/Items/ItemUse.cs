@@ -17,7 +17,7 @@ internal sealed class ItemUsing() : Handler<Api.ItemUsing.RequestBody>("item/usi
 
     private static Common.ItemData Use(Call call, Handout handout, int type, int id)
     {
-        if (Array.Find(call.World.Master.ItemMasterAsset.ModelList, row => (int)row.Type == type && row.Id == id) is not { Type: ItemType.CoinGet } row)
+        if (call.World.Master.Item((ItemType)type, id) is not { Type: ItemType.CoinGet } row)
             throw new Refusal(NetworkResultCode.ItemInvalidUse, "このアイテムは使えません");
         var item = call.Account.Get<Purse>().Change(type, id, 0);
         if (item.quantity > 0 && (!row.IsExpirationValid || row.ExpireAt > call.World.Time))

@@ -2,6 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
+/// <summary>The places where the server keeps a player's things.</summary>
 public enum Shelf
 {
     Purse, Bag, CardBox, Titles, Wardrobe,

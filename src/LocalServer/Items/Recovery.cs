@@ -52,7 +52,7 @@ internal sealed class PlayerStaminaRecovery() : Handler<Api.PlayerStaminaRecover
     private static (Common.ItemData Item, int Points)? TakeItems(Call call, Purse purse, int kind, Api.PlayerStaminaRecovery.RequestBody asked)
     {
         var (type, id, count) = (asked.item_type, asked.item_id, asked.recovery_count);
-        var row = Array.Find(call.World.Master.ItemMasterAsset.ModelList, row => (int)row.Type == type && row.Id == id);
+        var row = call.World.Master.Item((ItemType)type, id);
         if (row is not { Type: ItemType.StaminaRecovery } || row.EffectType != kind || row.IsExpirationValid && row.ExpireAt <= call.World.Time)
             throw new Refusal(NetworkResultCode.ItemInvalidUse, "回復できませんでした");
         if (purse.items.Find(item => item.type == type && item.id == id) is not { } item || item.quantity < count)

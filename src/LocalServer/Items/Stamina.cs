@@ -14,13 +14,14 @@ internal static class Stamina
     /// <summary>Takes points off. They come back with time, from now on.</summary>
     public static Common.StaminaData Spend(Common.StaminaData stamina, int amount, long now)
     {
-        var (left, seconds) = (stamina.current - amount, SecondsOf(stamina));
+        var left = stamina.current - amount;
+        var (begin, missing) = (stamina.current < stamina.max ? stamina.recovery_at : now, Math.Min(amount, stamina.max - left));
         return new()
         {
             type = stamina.type,
             current = left,
             max = stamina.max,
-            recovery_at = left >= stamina.max ? 0 : (stamina.current < stamina.max ? stamina.recovery_at : now) + (long)seconds * Math.Min(amount, stamina.max - left),
+            recovery_at = left >= stamina.max ? 0 : begin + (long)missing * SecondsOf(stamina),
             recovery_count = stamina.recovery_count,
             recovery_reset_at = stamina.recovery_reset_at,
         };

@@ -10,16 +10,14 @@ internal sealed class Lesson() : Handler<Api.Lesson.RequestBody>("lesson")
     protected override Api.Lesson.Answer Answer(Call call, Api.Lesson.RequestBody asked)
     {
         var (book, type) = (call.Account.Get<LessonBook>(), (LessonType)asked.lesson_type);
-        (book.running, book.auto) = (new(), new()); // who looks for another lesson has left the one before
-        if (book.lesson_mode == 3)
-            (book.lesson_mode, book.fever) = (1, new());
+        book.Leave(); // to look for another
         var answer = new Api.Lesson.Answer
         {
             lesson_mode = book.lesson_mode, mode_type = book.mode_type, tension = book.tension, training_mode = book.training,
             campaign = Campaigns.At(call.World, type == LessonType.Week ? CampaignContentsType.WeekLesson : CampaignContentsType.NormalLesson),
-            drop_content_type = (int)(Array.Exists(call.World.Events, round => round.IsInLessons && round.IsHeld(call.World)) ? LessonModel.DropContentType.All : LessonModel.DropContentType.None),
+            drop_content_type = (int)(Events.AreInLessons(call.World) ? LessonModel.DropContentType.All : LessonModel.DropContentType.None),
             lesson_list = [.. from stage in call.World.Master.LessonStageMasterAsset.ModelList
-                              where type == (LessonPlay.IsTeachers(stage) ? LessonType.Week : LessonType.Main)
+                              where type == LessonPlay.TypeOf(stage)
                               group stage by stage.LessonId into stages
                               select Info(call, stages.Key, type, [.. stages])],
             heroine_bonds_list = BondsOf(call),
@@ -29,9 +27,12 @@ internal sealed class Lesson() : Handler<Api.Lesson.RequestBody>("lesson")
         return answer;
     }
 
-    /// <summary>The better the bonds, the more often she comes.</summary>
+    /// <summary>The bonds with each heroine: the better they are, the more often she comes.</summary>
     public static CommonLesson.HeroineBondsData[] BondsOf(Call call) =>
-        [.. call.Account.Get<Standing>().heroines.Select(static heroine => new CommonLesson.HeroineBondsData { chara_id = heroine.id, level = heroine.bonds_level })];
+    [
+        .. from heroine in call.Account.Get<Standing>().heroines
+           select new CommonLesson.HeroineBondsData { chara_id = heroine.id, level = heroine.bonds_level },
+    ];
 
     public static CommonLesson.InfoData Info(Call call, int id, LessonType type, LessonStageMasterModel[] stages)
     {
@@ -65,7 +66,8 @@ internal sealed class Lesson() : Handler<Api.Lesson.RequestBody>("lesson")
             var reward = LessonPlay.RewardOf(mission, call.World.Master);
             return new()
             {
-                id = mission.MissionId, name = mission.Name, description = mission.Description, clear_progress = mission.FunctionMaster.GetMaxProgress, progress = progress,
+                id = mission.MissionId, name = mission.Name, description = mission.Description,
+                clear_progress = mission.FunctionMaster.GetMaxProgress, progress = progress,
                 reward_item_type = reward.type, reward_item_id = reward.id, reward_item_quantity = reward.quantity,
             };
         }

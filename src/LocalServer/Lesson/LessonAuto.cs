@@ -100,24 +100,23 @@ internal sealed class LessonAutoResult() : Handler("lesson/auto_result")
         var staminas = call.Account.Get<Purse>().StaminasAt(call.World.Time);
         return new()
         {
-            rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, lp = staminas[0], rp = staminas[1], follow_max = Friends.FollowMax(standing.rank),
+            rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, follow_max = Friends.FollowMax(standing.rank),
+            lp = staminas[0], rp = staminas[1],
             card_list = gains.Cards, link_bonus_list = gains.Links, update_item_list = gains.Changed, piece_list = gains.Pieces,
             before_progress = before, progress = book.Find(stage, gains.Missions.Length).progress,
             mission_list = Array.ConvertAll(gains.Missions, static mission => new Api.LessonAutoResult.Answer.MissionData
             {
-                id = mission.id, progress = mission.progress, is_completed = mission.is_completed, reward_item = mission.reward_item, just_complete = mission.just_complete,
+                id = mission.id, progress = mission.progress, is_completed = mission.is_completed, just_complete = mission.just_complete,
+                reward_item = mission.reward_item,
             }),
             drop_request_list = gains.Requests == 0 ? [] : [new() { type = (int)ItemType.EventFesFreeRequest, id = 1, quantity = gains.Requests }],
             drop_item_list = Array.ConvertAll(gains.Drops, static drop => drop.Reward.Item),
             stamina_campaign = StaminaCampaign.Tell(call, StaminaKind.Lesson), campaign = Campaigns.At(call.World, Campaigns.TargetOf(stage)),
             unlock_lesson_chapter_number = gains.UnlockedChapter, unlock_recording_id = gains.UnlockedRecording,
-            unlock_main_story_list = Array.ConvertAll(gains.Stories.Main, static story => new Api.LessonAutoResult.Answer.UnlockMainStoryData
-                { story_id = story.Id, chapter_no = story.ChapterId, story_no = story.ScenarioId }),
-            unlock_story_scenario_list = Array.ConvertAll(gains.Stories.Cards, static story => new Api.LessonAutoResult.Answer.UnlockStoryScenarioData
-                { character_id = story.Id, scenario_no = story.ScenarioId }),
-            unlock_story_link_skill_list = Array.ConvertAll(gains.Stories.Links, static story => new Api.LessonAutoResult.Answer.UnlockStoryLinkSkillData
-                { link_skill_id = story.LinkBonusId, scenario_no = story.ScenarioId }),
-            unlock_story_lesson_id = gains.Stories.Lessons.FirstOrDefault()?.Id ?? 0,
+            unlock_main_story_list = gains.TellMainStories<Api.LessonAutoResult.Answer.UnlockMainStoryData>(),
+            unlock_story_scenario_list = gains.TellCardStories<Api.LessonAutoResult.Answer.UnlockStoryScenarioData>(),
+            unlock_story_link_skill_list = gains.TellLinkStories<Api.LessonAutoResult.Answer.UnlockStoryLinkSkillData>(),
+            unlock_story_lesson_id = gains.UnlockedLessonStory,
             stage_reward = gains.StageReward, rank_up_reward_list = gains.RankRewards, present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
         };
     }

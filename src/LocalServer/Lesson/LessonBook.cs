@@ -38,7 +38,9 @@ public sealed class LessonBook
         /// <summary>The values from which the lesson is computed, there and here. However often it is begun, it is the same lesson.</summary>
         public CommonLesson.StartData given = new();
 
-        public bool IsUnplayed(LessonStageMasterModel row) => !has_result && (lesson_id, heroine_id, chapter_no) == (row.LessonId, row.CharacterId, row.ChapterId);
+        /// <summary>Whether this is a lesson of the chapter whose result has yet to come.</summary>
+        public bool IsUnplayed(LessonStageMasterModel row) =>
+            !has_result && (lesson_id, heroine_id, chapter_no) == (row.LessonId, row.CharacterId, row.ChapterId);
     }
 
     /// <summary>The running lesson goes on by itself, and others after it.</summary>
@@ -51,6 +53,14 @@ public sealed class LessonBook
 
         /// <summary>Where it stopped, as the player's game is told; nothing before that.</summary>
         public Api.LessonAutoResume.Answer stop = new();
+    }
+
+    /// <summary>Closes the lesson that is under way, with the fever that it has come to.</summary>
+    internal void Leave()
+    {
+        (running, auto) = (new(), new());
+        if (lesson_mode == 3)
+            (lesson_mode, fever) = (1, new());
     }
 
     public Chapter Find(LessonStageMasterModel row, int missions)

@@ -12,7 +12,7 @@ namespace LocalServer;
 /// </summary>
 internal static class LessonEngine
 {
-    /// <summary>The lesson that is under way, to its end.</summary>
+    /// <summary>Plays the lesson that is under way to its end.</summary>
     /// <param name="call">The player's request.</param>
     /// <param name="stage">The chapter.</param>
     /// <param name="given">The values from which the lesson is computed, if that is not written down.</param>
@@ -26,7 +26,7 @@ internal static class LessonEngine
         return state.ResultRequestModel;
     }
 
-    /// <summary>All lessons that were finished while the player was away.</summary>
+    /// <summary>Plays all lessons that were finished while the player was away.</summary>
     /// <param name="call">The player's request.</param>
     /// <param name="stage">The chapter of the lessons.</param>
     /// <param name="told">The values that the player's game was told.</param>
@@ -50,8 +50,7 @@ internal static class LessonEngine
             player = new() { stamina_list = call.Account.Get<Purse>().staminas },
         });
 
-        var (type, lesson) = (LessonPlay.IsOfEvent(stage) ? LessonType.Event : LessonPlay.IsTeachers(stage) ? LessonType.Week : LessonType.Main, stage.LessonId % LessonPlay.OfEvents);
-        var session = LessonModel.Instance;
+        var (session, type, lesson) = (LessonModel.Instance, LessonPlay.TypeOf(stage), stage.LessonId % LessonPlay.OfEvents);
         session.SetLessonResponseData(type, new Api.Lesson.Answer
         {
             lesson_list = [new() { id = lesson, is_unlock = true, lesson_stage_list = [Lesson.Chapter(call, stage)] }],
@@ -60,7 +59,8 @@ internal static class LessonEngine
         session.SetSelectLessonStageId(type, 0, lesson, stage.ChapterId, stage.CharacterId);
         (session.Lesson.DeckId, session.Lesson.TurnTotal) = (book.running.deck_id, session.Lesson.LessonStageModel.Progress);
         session.FindLinkBonuses();
-        session.SetLessonLogicParameter(given ?? new LessonLogicParameterModel(new CommonLesson.RetryData { start = book.running.given, fever_mode = book.fever }));
-        session.Lesson.SetBeginning((LessonMode)book.lesson_mode, (ModeType)book.mode_type, book.tension, new TrainingModeDataModel(book.training.fever_point, book.training.turn_count));
+        session.SetLessonLogicParameter(given ?? new(new CommonLesson.RetryData { start = book.running.given, fever_mode = book.fever }));
+        var training = new TrainingModeDataModel(book.training.fever_point, book.training.turn_count);
+        session.Lesson.SetBeginning((LessonMode)book.lesson_mode, (ModeType)book.mode_type, book.tension, training);
     }
 }

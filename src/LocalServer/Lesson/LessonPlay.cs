@@ -6,14 +6,15 @@ namespace LocalServer;
 internal static class LessonPlay
 {
     private const int FirstTeacher = 101;
-    private const int AddedRate = 200; // in thousandths for each turn
+    private static readonly int[] EveryDay = [1, 2, 3, 4, 5, 6, 7];
 
-    /// <summary>When the teachers hold a lesson at present, from 1 for Monday.</summary>
-    public static int[] DaysOf(World world, int lesson) => Campaigns.IsOpen(world, CampaignKind.WeekLessonOpen) ? [1, 2, 3, 4, 5, 6, 7] : world.Master.Lesson(lesson).Days;
+    /// <summary>The days on which the teachers hold a lesson at present, from 1 for Monday.</summary>
+    public static int[] DaysOf(World world, int lesson) =>
+        Campaigns.IsOpen(world, CampaignKind.WeekLessonOpen) ? EveryDay : world.Master.Lesson(lesson).Days;
 
     public static bool IsTeachers(LessonStageMasterModel stage) => stage.CharacterId >= FirstTeacher;
 
-    /// <summary>Whether it can be had today.</summary>
+    /// <summary>Whether the lesson can be had today.</summary>
     public static bool IsOpen(Call call, LessonStageMasterModel stage) =>
         !IsTeachers(stage) || DaysOf(call.World, stage.LessonId).Contains(call.World.Weekday(0));
 
@@ -25,6 +26,9 @@ internal static class LessonPlay
 
     public static bool IsOfEvent(LessonStageMasterModel stage) => stage.LessonId > OfEvents;
 
+    public static LessonType TypeOf(LessonStageMasterModel stage) =>
+        IsOfEvent(stage) ? LessonType.Event : IsTeachers(stage) ? LessonType.Week : LessonType.Main;
+
     public static LessonStageMasterModel Stage(Call call, int lesson, int heroine, int chapter) =>
         Find(call.World.Master, lesson, heroine, chapter) ?? throw new Refusal(Refusal.BadInput, "このレッスンはありません");
 
@@ -33,11 +37,19 @@ internal static class LessonPlay
             row => (row.LessonId, row.CharacterId, row.ChapterId) == (lesson, heroine, chapter));
 
     public static LessonStageMasterModel[] OfEvent(MasterAssets master, int held) =>
-        [.. master.EventLessonStageMasterAsset.ModelList.Where(row => row.LessonId == held).Select(static row => row with { LessonId = OfEvents + row.LessonId })];
+    [
+        .. from row in master.EventLessonStageMasterAsset.ModelList
+           where row.LessonId == held
+           select row with { LessonId = OfEvents + row.LessonId },
+    ];
 
-    public static LessonMissionMasterModel[] Missions(MasterAssets master, LessonStageMasterModel stage) => IsOfEvent(stage)
-        ? Array.FindAll(master.EventLessonMissionMasterAsset.ModelList, row => (row.ProductId + OfEvents, row.HeroineId, row.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId))
-        : Array.FindAll(master.LessonMissionMasterAsset.ModelList, row => (row.ProductId, row.HeroineId, row.ChapterId) == (stage.LessonId, stage.CharacterId, stage.ChapterId));
+    public static LessonMissionMasterModel[] Missions(MasterAssets master, LessonStageMasterModel stage)
+    {
+        var (rows, lesson) = IsOfEvent(stage)
+            ? (master.EventLessonMissionMasterAsset.ModelList, stage.LessonId - OfEvents)
+            : (master.LessonMissionMasterAsset.ModelList, stage.LessonId);
+        return Array.FindAll(rows, row => (row.ProductId, row.HeroineId, row.ChapterId) == (lesson, stage.CharacterId, stage.ChapterId));
+    }
 
     /// <summary>Begins a lesson, for what it costs.</summary>
     /// <param name="call">The player's request.</param>
@@ -46,11 +58,7 @@ internal static class LessonPlay
     public static CommonLesson.StartData Start(Call call, LessonStageMasterModel stage, long deckId)
     {
         var (book, purse, box, now) = (call.Account.Get<LessonBook>(), call.Account.Get<Purse>(), call.Account.Get<CardBox>(), call.World.Time);
-        var before = book.chapters.Find(chapter => (chapter.lesson_id, chapter.heroine_id, chapter.chapter_no) == (stage.LessonId, stage.CharacterId, stage.ChapterId - 1));
-        var lesson = Array.Find(call.World.Master.LessonMasterAsset.ModelList, row => row.Id == stage.LessonId); // none for an event's
-        if (stage.ChapterId == 1
-            ? call.Account.Get<Standing>().rank < lesson?.UnlockRank
-            : before is null || before.progress < Stage(call, stage.LessonId, stage.CharacterId, stage.ChapterId - 1).ClearProgress)
+        if (!IsReleased(call, stage))
             throw new Refusal(NetworkResultCode.LessonNotReleased, "このレッスンはまだ受けられません");
         if (!IsOpen(call, stage))
             throw new Refusal(NetworkResultCode.LessonNotSchedule, "今日はお休みです");
@@ -74,24 +82,38 @@ internal static class LessonPlay
         return given;
     }
 
+    /// <summary>Whether the player has the rank for a first chapter, or has cleared the one before.</summary>
+    private static bool IsReleased(Call call, LessonStageMasterModel stage)
+    {
+        if (stage.ChapterId == 1)
+            return IsOfEvent(stage) || call.Account.Get<Standing>().rank >= call.World.Master.Lesson(stage.LessonId).UnlockRank;
+        var before = Stage(call, stage.LessonId, stage.CharacterId, stage.ChapterId - 1);
+        return call.Account.Get<LessonBook>().chapters.Find(chapter => chapter.Is(before))?.progress >= before.ClearProgress;
+    }
+
     /// <summary>Sets what a lesson of this chapter is computed from.</summary>
     public static T Fill<T>(T data, LessonStageMasterModel stage, World world) where T : CommonLesson.ParameterData
     {
+        var (chapter, campaign) = (world.Master.LessonChapter(stage.ChapterId), Campaigns.TargetOf(stage));
         data.random_seed = world.Random.Range(1, int.MaxValue);
-        data.great_card_exp_rate = data.great_intimacy_rate = data.great_piece_rate = 1100;
-        var (pieces, drops) = (Campaigns.RateOf(world, CampaignKind.TypePiece, Campaigns.TargetOf(stage)), Campaigns.RateOf(world, CampaignKind.DropUp, Campaigns.TargetOf(stage)));
-        (data.min_piece_quantity, data.max_piece_quantity) = ((8 + 4 * stage.ChapterId) * pieces / 1000, (16 + 6 * stage.ChapterId) * pieces / 1000);
+        data.great_card_exp_rate = data.great_intimacy_rate = data.great_piece_rate = 1100; // clients go by a rate of their own
+        data.min_piece_quantity = Raise(CampaignKind.TypePiece, chapter.MinPieces);
+        data.max_piece_quantity = Raise(CampaignKind.TypePiece, chapter.MaxPieces);
         (data.card_exp, data.favor, data.reward_lottery_count) = (stage.CardExp, stage.Favor, 1);
-        (data.reward_rate, data.training_reward_rate, data.extra_reward_rate) = (200 * drops / 1000, 300 * drops / 1000, 500 * drops / 1000);
+        data.reward_rate = Raise(CampaignKind.DropUp, chapter.DropRate);
+        data.training_reward_rate = Raise(CampaignKind.DropUp, chapter.TrainingDropRate);
+        data.extra_reward_rate = Raise(CampaignKind.DropUp, chapter.FeverDropRate);
         data.drop_reward_list = LessonRewards.Chances(LessonRewards.NormalOf(stage, world));
         data.training_drop_reward_list = LessonRewards.Chances(LessonRewards.At(DropTime.Training, world.Master));
         data.extra_drop_reward_list = LessonRewards.Chances(LessonRewards.At(DropTime.Fever, world.Master));
         if (LessonRewards.AddedTo(stage, world) is { Length: > 0 } added)
         {
-            data.event_reward_rate = data.event_training_reward_rate = data.event_extra_reward_rate = AddedRate;
+            data.event_reward_rate = data.event_training_reward_rate = data.event_extra_reward_rate = chapter.EventDropRate;
             data.event_drop_reward_list = data.event_training_drop_reward_list = data.event_extra_drop_reward_list = LessonRewards.Chances(added);
         }
         return data;
+
+        int Raise(CampaignKind kind, int usual) => usual * Campaigns.RateOf(world, kind, campaign) / 1000;
     }
 }
 
@@ -104,8 +126,13 @@ internal sealed class LessonStart() : Handler<Api.LessonStart.RequestBody>("less
 /// <summary>Begins the next lesson as the last one ended, or closes it.</summary>
 internal sealed class LessonRetry() : Handler<Api.LessonRetry.RequestBody>("lesson/retry")
 {
-    protected override Api.LessonRetry.Answer Answer(Call call, Api.LessonRetry.RequestBody asked) =>
-        new() { retry = asked.is_retry == 0 ? Close(call) : Next(call, LessonPlay.Stage(call, asked.lesson_id, asked.character_id, asked.chapter_no), asked.deck_id) };
+    protected override Api.LessonRetry.Answer Answer(Call call, Api.LessonRetry.RequestBody asked)
+    {
+        if (asked.is_retry == 0)
+            return new() { retry = Close(call) };
+        var stage = LessonPlay.Stage(call, asked.lesson_id, asked.character_id, asked.chapter_no);
+        return new() { retry = Next(call, stage, asked.deck_id) };
+    }
 
     public static CommonLesson.RetryData Close(Call call)
     {

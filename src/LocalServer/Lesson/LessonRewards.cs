@@ -5,7 +5,10 @@ namespace LocalServer;
 /// <summary>The drops of lessons. The client computes them, and names them by these numbers.</summary>
 internal static class LessonRewards
 {
-    /// <summary>The drops while nothing special happens. A heroine who leads the lesson brings what her unit steps up with; teachers have something for everybody.</summary>
+    /// <summary>
+    /// The drops while nothing special happens. A heroine who leads the lesson brings what her unit steps up with; teachers have
+    /// something for everybody, and for the unit of the day more than its heroines have for each other.
+    /// </summary>
     public static DropMasterModel[] NormalOf(LessonStageMasterModel stage, World world)
     {
         var master = world.Master;
@@ -16,20 +19,23 @@ internal static class LessonRewards
         return
         [
             .. At(DropTime.Normal, master), .. rows.Where(drop => drop.ChapterId == stage.ChapterId),
-            // The unit of the day gets more from teachers than from each other.
-            .. rows.Where(drop => drop.UnitId != 0 && (unit == 0 || drop.UnitId == unit)).Select(drop => isTeachers && unit != 0 ? drop with { Weight = 2 * drop.Weight } : drop),
+            .. from drop in rows
+               where drop.UnitId != 0 && (unit == 0 || drop.UnitId == unit)
+               select isTeachers && unit != 0 ? drop with { Weight = 2 * drop.Weight } : drop,
         ];
     }
 
     /// <summary>The drops at such a time in all lessons.</summary>
-    public static DropMasterModel[] At(DropTime time, MasterAssets master) => Array.FindAll(master.DropMasterAsset.ModelList, drop => drop.Time == time && drop is { UnitId: 0, ChapterId: 0, EventId: 0 });
+    public static DropMasterModel[] At(DropTime time, MasterAssets master) =>
+        Array.FindAll(master.DropMasterAsset.ModelList, drop => drop.Time == time && drop is { UnitId: 0, ChapterId: 0, EventId: 0 });
 
     /// <summary>The drops that the usual lessons bring besides, for the events that are on.</summary>
-    public static DropMasterModel[] AddedTo(LessonStageMasterModel stage, World world) =>
-        LessonPlay.IsOfEvent(stage) ? [] : [.. world.Events.Where(round => round.IsInLessons && round.IsHeld(world)).SelectMany(round => OfEvent(round.Id, world.Master))];
+    public static DropMasterModel[] AddedTo(LessonStageMasterModel stage, World world) => LessonPlay.IsOfEvent(stage) ? [] :
+        [.. world.Events.Where(round => round.IsInLessons && round.IsHeld(world)).SelectMany(round => OfEvent(round.Id, world.Master))];
 
     /// <summary>The drops for which players take the lessons of an event.</summary>
-    private static DropMasterModel[] OfEvent(int held, MasterAssets master) => Array.FindAll(master.DropMasterAsset.ModelList, drop => drop.EventId == held);
+    private static DropMasterModel[] OfEvent(int held, MasterAssets master) =>
+        Array.FindAll(master.DropMasterAsset.ModelList, drop => drop.EventId == held);
 
     /// <summary>The ticket for recordings in the event of the lesson.</summary>
     public static DropMasterModel TicketOf(LessonStageMasterModel stage, MasterAssets master) =>
@@ -52,21 +58,20 @@ internal sealed class LessonDropList() : Handler<Api.LessonDropList.RequestBody>
     {
         var lesson = asked.lesson_id + (asked.lesson_stage_type == OfEvent ? LessonPlay.OfEvents : 0);
         var stage = LessonPlay.Stage(call, lesson, asked.character_id, asked.chapter_no);
-        var added = LessonRewards.AddedTo(stage, call.World);
+        var (added, master) = (LessonRewards.AddedTo(stage, call.World), call.World.Master);
         return new()
         {
-            drop_list = Tell(added, LessonRewards.NormalOf(stage, call.World),
-                static (drop, isAdded) => new Api.LessonDropList.Answer.DropData { type = (int)drop.Reward.Type, id = drop.Reward.Id, quantity = drop.Reward.Quantity, is_add_drop = isAdded }),
-            training_drop_list = Tell(added, LessonRewards.At(DropTime.Training, call.World.Master),
-                static (drop, isAdded) => new Api.LessonDropList.Answer.TrainingDropData { type = (int)drop.Reward.Type, id = drop.Reward.Id, quantity = drop.Reward.Quantity, is_add_drop = isAdded }),
-            extra_drop_list = Tell(added, LessonRewards.At(DropTime.Fever, call.World.Master),
-                static (drop, isAdded) => new Api.LessonDropList.Answer.ExtraDropData { type = (int)drop.Reward.Type, id = drop.Reward.Id, quantity = drop.Reward.Quantity, is_add_drop = isAdded }),
+            drop_list = Tell<Api.LessonDropList.Answer.DropData>(added, LessonRewards.NormalOf(stage, call.World)),
+            training_drop_list = Tell<Api.LessonDropList.Answer.TrainingDropData>(added, LessonRewards.At(DropTime.Training, master)),
+            extra_drop_list = Tell<Api.LessonDropList.Answer.ExtraDropData>(added, LessonRewards.At(DropTime.Fever, master)),
         };
     }
 
     /// <summary>Names each thing once, however many may fall at a time.</summary>
-    private static T[] Tell<T>(DropMasterModel[] added, DropMasterModel[] usual, Func<DropMasterModel, int, T> tell) =>
-        [.. Distinct(added).Select(drop => tell(drop, 1)), .. Distinct(usual).Select(drop => tell(drop, 0))];
-
-    private static IEnumerable<DropMasterModel> Distinct(DropMasterModel[] drops) => drops.DistinctBy(static drop => (drop.Reward.Type, drop.Reward.Id));
+    private static T[] Tell<T>(DropMasterModel[] added, DropMasterModel[] usual) where T : Api.LessonDropList.Answer.DropData, new() =>
+    [
+        .. from drops in new[] { added, usual }
+           from reward in drops.Select(static drop => drop.Reward).DistinctBy(static reward => (reward.Type, reward.Id))
+           select new T { type = (int)reward.Type, id = reward.Id, quantity = reward.Quantity, is_add_drop = drops == added ? 1 : 0 },
+    ];
 }

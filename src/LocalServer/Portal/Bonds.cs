@@ -87,14 +87,23 @@ internal static class BondsRules
     /// <summary>The favourite food of each heroine, which all the others take too, and the letters to her, which nobody else gets.</summary>
     public static readonly Api.Portal.Answer.FavoriteMasterData[] Likes =
     [
-        .. Enumerable.Range(1, Heroines).Select(static id => new Api.Portal.Answer.FavoriteMasterData { item_id = id, heroine_id = id, favorite_type = (int)PortalGiftFavoriteType.Generic }),
-        .. Enumerable.Range(1, Heroines).Select(static id => new Api.Portal.Answer.FavoriteMasterData { item_id = Letters + id, heroine_id = id, favorite_type = (int)PortalGiftFavoriteType.Personal }),
+        .. Enumerable.Range(1, Heroines).Select(static heroine => Like(heroine, heroine, PortalGiftFavoriteType.Generic)),
+        .. Enumerable.Range(1, Heroines).Select(static heroine => Like(heroine, Letters + heroine, PortalGiftFavoriteType.Personal)),
     ];
+
+    private static Api.Portal.Answer.FavoriteMasterData Like(int heroine, int gift, PortalGiftFavoriteType type) =>
+        new() { item_id = gift, heroine_id = heroine, favorite_type = (int)type };
+
+    /// <summary>The month that it is. A clock that was put back takes no ranking away.</summary>
+    public static int LastRanking(World world) => Math.Max(FirstRanking, Bonds.MonthAt(world));
 
     public static Common.ItemData LetterTo(int heroine) => Some(ItemType.PortalGift, Letters + heroine, 1);
 
-    public static bool IsFavorite(int heroine, int gift) => Array.Exists(Likes, row => row.favorite_type == (int)PortalGiftFavoriteType.Generic && (row.heroine_id, row.item_id) == (heroine, gift));
-    public static bool IsForAnother(int heroine, int gift) => Array.Exists(Likes, row => row.favorite_type == (int)PortalGiftFavoriteType.Personal && row.item_id == gift && row.heroine_id != heroine);
+    /// <summary>Whether a gift is the heroine's favourite food.</summary>
+    public static bool IsFavorite(int heroine, int gift) => gift == heroine;
+
+    /// <summary>Whether a gift is a letter to somebody else.</summary>
+    public static bool IsForAnother(int heroine, int gift) => gift is > Letters and <= Letters + Heroines && gift != Letters + heroine;
 
     public static int SkillPoints(HeroineData heroine, MasterAssets master) =>
         Math.Max(0, FirstPoints + PointsOfLevel * (heroine.bonds_level - 1) - heroine.bonds_skill_list.Sum(skill => CostOf(skill.id, 0, skill.level, master)));
@@ -103,7 +112,8 @@ internal static class BondsRules
     public static int CostOf(int skill, int from, int to, MasterAssets master)
     {
         var row = master.BondsSkill(skill);
-        return master.HeroineBondsSkillCostMasterAsset.ModelList.Where(cost => cost.Id == row.SkillCostId && cost.Level > from && cost.Level <= to).Sum(static cost => cost.CostPoint);
+        var costs = master.HeroineBondsSkillCostMasterAsset.ModelList.Where(cost => cost.Id == row.SkillCostId);
+        return costs.Where(cost => cost.Level > from && cost.Level <= to).Sum(static cost => cost.CostPoint);
     }
 
     /// <summary>Something small with each level, and gems with every fifth.</summary>

@@ -11,7 +11,7 @@ internal sealed class PortalGift() : Handler<Api.PortalGift.RequestBody>("portal
     {
         var (heroine, world, purse, presents) = (Bonds.Find(call, asked.heroine_id), call.World, call.Account.Get<Purse>(), call.Account.Get<PresentBox>());
         var (id, quantity, bonds) = (asked.item_id, asked.item_quantity, call.Account.Get<Bonds>());
-        if (quantity < 1 || BondsRules.IsForAnother(heroine.id, id) || Array.Find(world.Master.ItemMasterAsset.ModelList, row => row.Type == ItemType.PortalGift && row.Id == id) is not { } gift)
+        if (quantity < 1 || BondsRules.IsForAnother(heroine.id, id) || world.Master.Item(ItemType.PortalGift, id) is not { } gift)
             throw new Refusal(Refusal.BadInput, "この差し入れはわたせません");
         var left = purse.Take(ItemType.PortalGift, id, quantity);
 

@@ -15,7 +15,8 @@ internal sealed class Portal() : Handler("portal")
         {
             heroine_list = [.. call.Account.Get<Standing>().heroines.Select(heroine => new Api.Portal.Answer.HeroineData
             {
-                heroine_id = heroine.id, has_new_costume = dressed.Contains(heroine.id), has_new_voice = call.World.HomeLines.NewFor(heroine, bonds.Of(heroine.id)).Any(),
+                heroine_id = heroine.id, has_new_costume = dressed.Contains(heroine.id),
+                has_new_voice = call.World.HomeLines.NewFor(heroine, bonds.Of(heroine.id)).Any(),
             })],
             has_new_background = call.Account.Get<Places>().HasNew(purse),
             skill_reset_item = purse.Find(ItemType.Usable, SkillReset),
@@ -38,10 +39,11 @@ internal sealed class PortalHeroineInfo() : Handler<Api.PortalHeroineInfo.Reques
         {
             bonds = new()
             {
-                level = heroine.bonds_level, total_exp = heroine.bonds_exp, total_bonds_point = heart.Points, skill_point = BondsRules.SkillPoints(heroine, master),
+                level = heroine.bonds_level, total_exp = heroine.bonds_exp, total_bonds_point = heart.Points,
+                skill_point = BondsRules.SkillPoints(heroine, master),
                 bonds_reward_list = [.. master.HeroineBondsLevelMasterAsset.ModelList.Skip(1)
                     .Select(static row => new Api.CommonPortal.BondsRewardData { achieve_level = row.Level, item = BondsRules.RewardOf(row.Level) })],
-                ranking_begin_at = BondsRules.FirstRanking, ranking_end_at = Math.Max(BondsRules.FirstRanking, Bonds.MonthAt(call.World)),
+                ranking_begin_at = BondsRules.FirstRanking, ranking_end_at = BondsRules.LastRanking(call.World),
             },
             background_detail = Places.RoomOf(heroine.id, heart.place),
             history = History(call, heroine.id),

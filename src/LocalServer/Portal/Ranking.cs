@@ -8,12 +8,13 @@ internal sealed class PortalRanking() : Handler<Api.PortalRanking.RequestBody>("
     protected override Api.PortalRanking.Answer Answer(Call call, Api.PortalRanking.RequestBody asked)
     {
         var (heroine, at) = (Bonds.Find(call, asked.heroine_id), asked.ranking_at);
-        var months = Months(BondsRules.FirstRanking, Math.Max(BondsRules.FirstRanking, Bonds.MonthAt(call.World))).Where(month => at == 0 || month == at).ToArray();
+        int[] months = [.. Months(BondsRules.FirstRanking, BondsRules.LastRanking(call.World)).Where(month => at == 0 || month == at)];
         if (months.Length == 0)
             throw new Refusal(Refusal.BadInput, "この月のランキングはありません");
         return new()
         {
-            ranking = Rankings.Of(call, account => account.Get<Bonds>().PointsFor(heroine.id, at), colleague => months.Sum(month => PointsOf(colleague, heroine.id, month))),
+            ranking = Rankings.Of(call, account => account.Get<Bonds>().PointsFor(heroine.id, at),
+                colleague => months.Sum(month => PointsOf(colleague, heroine.id, month))),
         };
     }
 

@@ -22,11 +22,15 @@ internal sealed class PortalVoiceList() : Handler<Api.PortalVoiceList.RequestBod
                 {
                     id = line.id, situation_type = line.situation_type, situation_id = line.situation_id, name = NameOf(type, line.situation_id),
                     is_unlocked = isOpen, is_new = found.Contains(line.id), unlock_condition = condition.Length > 0 ? condition : "はじめから聞けます。",
-                    setting_type = (int)(!HomeLines.IsForHome(type) ? VoiceSettingType.Invalid : heart.muted.Contains(line.id) ? VoiceSettingType.Off : VoiceSettingType.On),
+                    setting_type = (int)SettingOf(type, isMuted: heart.muted.Contains(line.id)),
                 };
             }),
         };
     }
+
+    /// <summary>Players choose only what is said at home.</summary>
+    private static VoiceSettingType SettingOf(SituationType type, bool isMuted) =>
+        !HomeLines.IsForHome(type) ? VoiceSettingType.Invalid : isMuted ? VoiceSettingType.Off : VoiceSettingType.On;
 
     private static string NameOf(SituationType type, int number) => type switch
     {

@@ -8,7 +8,10 @@ partial record Colleague
 {
     private const int Lead = 10, GrownAt = 60; // ranks
 
-    /// <summary>Trained no further than suits whoever asks for it. Every third is good at something else, so that there is a guest for any cast.</summary>
+    /// <summary>
+    /// The card that they lend, trained no further than suits whoever asks for it. Every third manager has one that is good at
+    /// something else, so that there is a guest for any cast.
+    /// </summary>
     public Common.CardData Lend(Call call, RecordingStageMasterModel stage)
     {
         var attribute = Number % 3 == 0 ? (AttributeType)(1 + ((int)stage.AttributeType + Number / 3) % 4) : stage.AttributeType;
@@ -16,18 +19,24 @@ partial record Colleague
     }
 
     /// <summary>A whole deck, the best for an attribute first.</summary>
-    public Common.CardData[] Deck(AttributeType attribute, int count, MasterAssets master) =>
-    [
-        .. master.CardMasterAsset.ModelList.Where(row => row.Rarity <= 2 + Rank / 20).OrderByDescending(row => row.FinalParameter.GetAttributeParam(attribute) + 10 * (row.Id * Number % 97))
-            .DistinctBy(static row => row.HeroineId).Take(count).Select((row, i) => Raise(row, 10 + i, master)),
-    ];
+    public Common.CardData[] Deck(AttributeType attribute, int count, MasterAssets master)
+    {
+        var cards = from row in master.CardMasterAsset.ModelList
+                    where row.Rarity <= 2 + Rank / 20
+                    let taste = 10 * (row.Id * Number % 97)
+                    orderby row.FinalParameter.GetAttributeParam(attribute) + taste descending
+                    select row;
+        return [.. cards.DistinctBy(static row => row.HeroineId).Take(count).Select((row, i) => Raise(row, 10 + i, master))];
+    }
 }
 
 partial class Colleagues
 {
-    /// <summary>Some who are at hand: first those whom the player follows, then other players.</summary>
-    public static IEnumerable<IManager> Offer(Call call) => Managers.Players(call).Concat<IManager>(All)
-        .OrderByDescending(manager => manager.IsFollowed(call)).ThenByDescending(static manager => manager is Fellow).ThenBy(_ => call.World.Random.Range(0, 1000));
+    /// <summary>All managers who are at hand: first those whom the player follows, then other players.</summary>
+    public static IEnumerable<IManager> Offer(Call call) =>
+        from manager in Managers.Players(call).Concat<IManager>(All)
+        orderby manager.IsFollowed(call) descending, manager is Fellow descending, call.World.Random.Range(0, 1000)
+        select manager;
 
     /// <summary>The manager who lends the card that a recording begins with.</summary>
     public static IManager Guest(Call call, RecordingStageMasterModel stage)
@@ -64,15 +73,18 @@ internal sealed class RecordingGuestList() : Handler("recording/guest_list")
 
     public override Api.RecordingGuestList.Answer Answer(Call call) => new() { guest_list = For(call, Studio.Stage(call)) };
 
-    /// <summary>Half of them are different heroines, for nobody who is in the cast can be a guest.</summary>
+    /// <summary>The guests for a stage. Half of them are different heroines, for nobody who is in the cast can be a guest.</summary>
     public static CommonRecording.GuestData[] For(Call call, RecordingStageMasterModel stage)
     {
-        (IManager Manager, Common.CardData Card)[] all = [.. from manager in Colleagues.Offer(call) let card = manager.Lend(call, stage) where card is not null select (manager, card)];
-        return
+        (IManager Manager, Common.CardData Card)[] all =
         [
-            .. all.DistinctBy(guest => call.World.Master.Card(guest.Card.master_id).HeroineId).Take(Offers / 2).Concat(all).Distinct().Take(Offers)
-                .Select(guest => Tell(call, stage, guest.Manager, guest.Card)),
+            .. from manager in Colleagues.Offer(call)
+               let card = manager.Lend(call, stage)
+               where card is not null
+               select (manager, card),
         ];
+        var different = all.DistinctBy(guest => call.World.Master.Card(guest.Card.master_id).HeroineId).Take(Offers / 2);
+        return [.. different.Concat(all).Distinct().Take(Offers).Select(guest => Tell(call, stage, guest.Manager, guest.Card))];
     }
 
     public static CommonRecording.GuestData Tell(Call call, RecordingStageMasterModel stage, IManager manager, Common.CardData card) => new()

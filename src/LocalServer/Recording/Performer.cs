@@ -56,7 +56,10 @@ internal sealed class Company
     public Common.LinkBonusData[] Links { get; }
 
     /// <summary>The aptitudes of the cast that their roles ask for.</summary>
-    public IEnumerable<(Common.CardData Card, int Proper)> Fits => Roles.Zip(Main).SelectMany(cast => Fitting(cast.Second.Card, cast.First).Select(proper => (cast.Second.Card, proper)));
+    public IEnumerable<(Common.CardData Card, int Proper)> Fits =>
+        from cast in Roles.Zip(Main)
+        from proper in Fitting(cast.Second.Card, cast.First)
+        select (cast.Second.Card, proper);
 
     /// <summary>The number of the cast who have a fitting aptitude.</summary>
     public int FittingRoles => Fits.DistinctBy(static fit => fit.Card).Count();
@@ -90,7 +93,8 @@ internal sealed class Company
     private float RoleRate(Common.CardData card, RecordingCastMasterModel? role)
     {
         var count = role is null ? 0 : Fitting(card, role).Count();
-        return Array.Find(ServerMaster.Values.recording_proper_effect_list, effect => effect.match_count == count) is { } effect ? 1 + effect.effect_value / 1000f : 1;
+        var effect = Array.Find(ServerMaster.Values.recording_proper_effect_list, effect => effect.match_count == count);
+        return 1 + (effect?.effect_value ?? 0) / 1000f;
     }
 
     private IEnumerable<int> Fitting(Common.CardData card, RecordingCastMasterModel role) => PropersOf(card).Where(role.ProperIds.Contains);
@@ -104,20 +108,31 @@ internal sealed class Company
     /// <summary>The cast as requests of a festival's audience see it.</summary>
     public EventFesCast AsAudienceSees()
     {
-        return new(Array.ConvertAll(Main, See), Array.ConvertAll(Sub, See), Array.ConvertAll(Roles, static role => role.ProperIds), Array.ConvertAll(Links, static link => link.id));
+        int[][] propers = Array.ConvertAll(Roles, static role => role.ProperIds);
+        return new(Array.ConvertAll(Main, See), Array.ConvertAll(Sub, See), propers, Array.ConvertAll(Links, static link => link.id));
 
-        EventFesCard See(Performer member) => new(member.Row.Id, member.HeroineId, master.Heroine(member.HeroineId).UnitId, member.Row.Attribute,
-            [.. PropersOf(member.Card)], standing?.heroines.Find(heroine => heroine.id == member.HeroineId)?.bonds_level ?? 0, member.Card.tree_step - 1, member.Card.overlimit);
+        EventFesCard See(Performer member)
+        {
+            var (row, card, heroine) = (member.Row, member.Card, master.Heroine(member.HeroineId));
+            var bonds = standing?.heroines.Find(own => own.id == heroine.Id)?.bonds_level ?? 0;
+            return new(row.Id, heroine.Id, heroine.UnitId, row.Attribute, [.. PropersOf(card)], bonds, card.tree_step - 1, card.overlimit);
+        }
     }
 
     private Common.LinkBonusData[] ActiveLinks(IEnumerable<Common.LinkBonusData> links, int[] heroines) =>
-        [.. links.Where(link => link.level > 0 && Array.TrueForAll(LinkOf(link).HeroineIds, heroines.Contains)).OrderByDescending(EffectOf).ThenBy(static link => link.id)];
+    [
+        .. from link in links
+           where link.level > 0 && Array.TrueForAll(LinkOf(link).HeroineIds, heroines.Contains)
+           orderby EffectOf(link) descending, link.id
+           select link,
+    ];
 
-    /// <summary>In per cent.</summary>
+    /// <summary>The effect of a link bonus in per cent; higher if the stage asks for its attribute.</summary>
     private float EffectOf(Common.LinkBonusData link)
     {
         var row = LinkOf(link);
-        return (row.InitialEffectRate + row.GrowthEffectRate * (link.level - 1)) * (row.Attribute == stage.AttributeType ? ServerMaster.Values.recording_link_bonus_rate / 1000f : 1) / 10;
+        var fit = row.Attribute == stage.AttributeType ? ServerMaster.Values.recording_link_bonus_rate / 1000f : 1;
+        return (row.InitialEffectRate + row.GrowthEffectRate * (link.level - 1)) * fit / 10;
     }
 
     private LinkBonusMasterModel LinkOf(Common.LinkBonusData link) => master.Link(link.id);

@@ -11,15 +11,15 @@ internal sealed class RecordingSkillInfo() : Handler<Api.RecordingSkillInfo.Requ
     protected override Api.RecordingSkillInfo.Answer Answer(Call call, Api.RecordingSkillInfo.RequestBody asked)
     {
         var isFestival = asked.recording_type == (int)RecordingType.GradeFes;
-        var stage = isFestival ? Season.Now(call.World).Stage(call.World.Master) : Studio.Stage(call, asked.recording_id, asked.event_id, asked.chapter_id, asked.level);
-        var (cast, supporters) = isFestival && GradeFesDecks.Of(call, GradeFesDecks.Find(call, asked.deck_id)) is var festival
-            ? (festival.main_card_ids, festival.sub_card_ids)
-            : RecordingDecks.Of(call, RecordingDecks.Find(call, asked.deck_id)) is var deck ? (deck.main_card_ids, deck.sub_card_ids) : default;
+        var stage = isFestival ? Season.Now(call.World).Stage(call.World.Master)
+            : Studio.Stage(call, asked.recording_id, asked.event_id, asked.chapter_id, asked.level);
+        var deck = isFestival ? GradeFesDecks.Find(call, asked.deck_id) : RecordingDecks.Find(call, asked.deck_id);
         var box = call.Account.Get<CardBox>();
-        IEnumerable<Common.CardData> main = box.In(cast);
+        IEnumerable<Common.CardData> main = box.In(deck.main_card_ids);
         if (asked.guest_user_code is { Length: > 0 } && Colleagues.Guest(call, stage).Lend(call, stage) is { } lent)
             main = main.Append(lent);
-        return new() { main_heroine_list = [.. main.Select(Tell)], sub_heroine_list = [.. box.In(supporters).Select(Tell)] };
+        var supporters = box.In(RecordingDecks.Supporting(call, deck.sub_card_ids));
+        return new() { main_heroine_list = [.. main.Select(Tell)], sub_heroine_list = [.. supporters.Select(Tell)] };
 
         CommonRecording.DeckSkillInfoData Tell(Common.CardData card) => new()
         {

@@ -43,8 +43,9 @@ internal sealed class RecordingStart() : Handler("recording/start")
         if (Studio.IsOfEvent(stage))
             new Missions(call).Count(Deed.RecordForEvent, times, stage.EventId);
 
-        var isFestivalNew = rank > 0 && !Studio.IsOfEvent(stage) && stage.Level == LevelType.Expert && !call.Account.Get<Standing>().unlocked.is_unlock_gradefes;
-        call.Account.Get<Standing>().unlocked.is_unlock_gradefes |= isFestivalNew;
+        var unlocked = call.Account.Get<Standing>().unlocked;
+        var isFestivalNew = rank > 0 && !Studio.IsOfEvent(stage) && stage.Level == LevelType.Expert && !unlocked.is_unlock_gradefes;
+        unlocked.is_unlock_gradefes |= isFestivalNew;
         start.present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time);
         return new()
         {
@@ -70,7 +71,10 @@ internal sealed class RecordingStart() : Handler("recording/start")
         return new()
         {
             stamina = stamina, turn_list = take.Turns, result_log = take.Log,
-            result_info = new() { reward_list = Reward(call, stage, take.Log.clear_rank, times), stamina_campaign = StaminaCampaign.Tell(call, StaminaKind.Recording) },
+            result_info = new()
+            {
+                reward_list = Reward(call, stage, take.Log.clear_rank, times), stamina_campaign = StaminaCampaign.Tell(call, StaminaKind.Recording),
+            },
         };
     }
 
@@ -85,11 +89,13 @@ internal sealed class RecordingStart() : Handler("recording/start")
     /// <summary>A deck that can record, whose cast is without a heroine twice, the guest among them.</summary>
     private static Company Assemble(Call call, RecordingStageMasterModel stage, IManager guest)
     {
-        var (deck, box) = (RecordingDecks.Of(call, RecordingDecks.Find(call)), call.Account.Get<CardBox>());
+        var (deck, box) = (RecordingDecks.Of(call, RecordingDecks.Find(call, call["deck_id"].GetInt64())), call.Account.Get<CardBox>());
         if (!RecordingDecks.CanRecord(deck))
             throw new Refusal(NetworkResultCode.RecordingAssignMainNotEnough, "編成が不足しています");
-        var company = new Company(call.World.Master, stage, box.In(deck.main_card_ids), box.In(deck.sub_card_ids), guest.Lend(call, stage), box.link_bonuses, call.Account.Get<Standing>());
-        return company.Main.DistinctBy(static member => member.HeroineId).Count() == company.Main.Length ? company : throw new Refusal(NetworkResultCode.AssignRecodingMainAndGuest, "ゲストと同じ声優が編成されています");
+        var (main, sub, standing) = (box.In(deck.main_card_ids), box.In(deck.sub_card_ids), call.Account.Get<Standing>());
+        var company = new Company(call.World.Master, stage, main, sub, guest.Lend(call, stage), box.link_bonuses, standing);
+        return company.Main.DistinctBy(static member => member.HeroineId).Count() == company.Main.Length ? company
+            : throw new Refusal(NetworkResultCode.AssignRecodingMainAndGuest, "ゲストと同じ声優が編成されています");
     }
 
     private static Common.StaminaData Pay(Call call, int cost)
@@ -116,8 +122,9 @@ internal sealed class RecordingStart() : Handler("recording/start")
             if (Studio.Tell(order, now) is not { progress: > 0 } told)
                 continue;
             news.Add(told);
+            var reward = Some(order.RewardItemType, order.RewardItemId, order.RewardItemQuantity);
             if (told.is_clear)
-                call.Account.Get<PresentBox>().Put(Some(order.RewardItemType, order.RewardItemId, order.RewardItemQuantity), $"オーダー「{order.Name}」のごほうび", call.World.Time);
+                call.Account.Get<PresentBox>().Put(reward, $"オーダー「{order.Name}」のごほうび", call.World.Time);
         }
         return [.. news];
     }
@@ -143,8 +150,10 @@ internal sealed class RecordingStart() : Handler("recording/start")
     private static ProductMasterModel? FilmOf(Call call, RecordingStageMasterModel stage)
     {
         var master = call.World.Master;
-        var work = Studio.IsOfEvent(stage) ? master.EventMasterAsset.ModelList.Get(held => held.Id == stage.EventId).ProductId : master.Recording(stage.RecordingId).ProductId;
-        return Array.Find(master.ProductMasterAsset.ModelList, row => row.Id == work && row.Type == ProductType.Normal && Films.IsThere(call.World, row.LocationId));
+        var work = Studio.IsOfEvent(stage) ? master.EventMasterAsset.ModelList.Get(held => held.Id == stage.EventId).ProductId
+            : master.Recording(stage.RecordingId).ProductId;
+        return Array.Find(master.ProductMasterAsset.ModelList,
+            row => row.Id == work && row.Type == ProductType.Normal && Films.IsThere(call.World, row.LocationId));
     }
 
     /// <summary>The film that the theatre shows now and did not show before.</summary>

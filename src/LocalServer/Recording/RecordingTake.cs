@@ -62,19 +62,20 @@ internal sealed class RecordingTake
         List<Performer> supporting = [.. Come(stage.SubDraw)], called = [];
 
         foreach (var (since, member, row, use) in fired.FindAll(skill => Array.Exists(skill.Row.EffectList, effect => cut < skill.Cut + effect.Turn)))
-            actions[member].turn_skill_list =
-            [
-                .. actions[member].turn_skill_list,
-                new() { id = use.id, level = use.level, effect_list = [.. row.EffectList.Zip(use.effect_list, (effect, before) => Reach(member, effect, before.effect_rate, since))] },
-            ];
+        {
+            var effects = row.EffectList.Zip(use.effect_list, (effect, before) => Reach(member, effect, before.effect_rate, since));
+            var again = new SkillData { id = use.id, level = use.level, effect_list = [.. effects] };
+            actions[member].turn_skill_list = [.. actions[member].turn_skill_list, again];
+        }
         foreach (var member in company.Main)
-            actions[member].skill_list = [.. member.Skills.Where(skill => Fires(skill) && (waiting.Count > 0 || !IsCall(skill.Row))).Select(skill => Use(member, skill))];
+            actions[member].skill_list = UseAll(member, skill => Fires(skill) && (waiting.Count > 0 || !IsCall(skill.Row)));
         foreach (var member in supporting.Concat(called).ToArray())
-            actions[member].skill_list = [.. member.Skills.Where(Fires).Select(skill => Use(member, skill))];
+            actions[member].skill_list = UseAll(member, Fires);
 
         return new()
         {
-            main_cast_list = Actions(company.Main), sub_cast_list = Actions(supporting), add_sub_cast_list = Actions(called), reserve_sub_cast_list = Actions(waiting),
+            main_cast_list = Actions(company.Main), sub_cast_list = Actions(supporting),
+            add_sub_cast_list = Actions(called), reserve_sub_cast_list = Actions(waiting),
         };
 
         CastInfoData[] Actions(IEnumerable<Performer> members) => [.. members.Select(member => actions[member])];
@@ -88,10 +89,14 @@ internal sealed class RecordingTake
         bool Fires((RecordingSkillMasterModel Row, int Level) skill) =>
             Array.Exists(skill.Row.EffectList, effect => Helps(effect, attribute)) && random.Range(0, Whole) < skill.Row.GetTriggerRate(skill.Level);
 
-        SkillData Use(Performer member, (RecordingSkillMasterModel Row, int Level) skill)
+        SkillData[] UseAll(Performer member, Func<(RecordingSkillMasterModel Row, int Level), bool> isUsed) =>
+            [.. member.Skills.Where(isUsed).Select(skill => Use(member, skill.Row, skill.Level))];
+
+        SkillData Use(Performer member, RecordingSkillMasterModel row, int level)
         {
-            var use = new SkillData { id = skill.Row.Id, level = skill.Level, effect_list = Array.ConvertAll(skill.Row.EffectList, effect => Apply(member, effect, effect.GetEffectRate(skill.Level))) };
-            fired.Add((cut, member, skill.Row, use));
+            var effects = Array.ConvertAll(row.EffectList, effect => Apply(member, effect, effect.GetEffectRate(level)));
+            var use = new SkillData { id = row.Id, level = level, effect_list = effects };
+            fired.Add((cut, member, row, use));
             return use;
         }
 
@@ -111,10 +116,11 @@ internal sealed class RecordingTake
         SkillData.EffectData Reach(Performer member, ActorSkillEffectMasterModel effect, int rate, int since)
         {
             var (isOn, goesOn) = (cut < since + effect.Turn, cut + 1 < Math.Min(since + effect.Turn, stage.TurnAttributeTypes.Length));
+            var reached = isOn && Helps(effect, attribute) ? Reached(member, effect, rate) : [];
             return new()
             {
                 effect_rate = rate, point_attribute = (int)AttributeOf(effect.EffectType),
-                card_list = isOn && Helps(effect, attribute) ? [.. Reached(member, effect, rate).Select(reached => Raise(reached.Member, reached.Rate, goesOn))] : [],
+                card_list = [.. reached.Select(one => Raise(one.Member, one.Rate, goesOn))],
             };
         }
 
@@ -138,10 +144,12 @@ internal sealed class RecordingTake
         }
     }
 
-    private static bool IsCall(RecordingSkillMasterModel skill) => Array.Exists(skill.EffectList, static effect => effect.EffectType == RecordingEffectType.Draw);
+    private static bool IsCall(RecordingSkillMasterModel skill) =>
+        Array.Exists(skill.EffectList, static effect => effect.EffectType == RecordingEffectType.Draw);
+
     private static bool IsOfSub(RecordingEffectType type) => type >= RecordingEffectType.SubVoice;
 
-    /// <summary>Unknown for what raises everything.</summary>
+    /// <summary>The attribute that an effect raises; unknown if it raises everything.</summary>
     public static AttributeType AttributeOf(RecordingEffectType type) => type switch
     {
         >= RecordingEffectType.Voice and <= RecordingEffectType.Charisma => (AttributeType)type,
@@ -150,5 +158,9 @@ internal sealed class RecordingTake
     };
 
     /// <summary>Whether an effect helps in a cut: one that raises an attribute is of no use in cuts of others.</summary>
-    public static bool Helps(ActorSkillEffectMasterModel effect, AttributeType cut) => AttributeOf(effect.EffectType) is var raised && (raised == AttributeType.Unknown || raised == cut);
+    public static bool Helps(ActorSkillEffectMasterModel effect, AttributeType cut)
+    {
+        var raised = AttributeOf(effect.EffectType);
+        return raised == AttributeType.Unknown || raised == cut;
+    }
 }

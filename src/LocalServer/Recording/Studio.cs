@@ -11,9 +11,10 @@ internal static class Studio
     private const int LevelsToClear = 3;
 
     /// <summary>Several recordings at once, for as many times the stamina.</summary>
-    public static readonly CommonRecording.BoostData.SettingData[] Boosts = [.. Enumerable.Range(1, 3).Select(static rate => new CommonRecording.BoostData.SettingData { boost_id = rate, rate = rate })];
+    public static readonly CommonRecording.BoostData.SettingData[] Boosts =
+        [new() { boost_id = 1, rate = 1 }, new() { boost_id = 2, rate = 2 }, new() { boost_id = 3, rate = 3 }];
 
-    /// <summary>The one that the player has chosen. Without one, and for what an event opens only for a while, a recording counts once.</summary>
+    /// <summary>The boost that the player has chosen. Without one, and for what an event opens only for a while, a recording counts once.</summary>
     public static CommonRecording.BoostData.SettingData? BoostOf(Call call, RecordingStageMasterModel stage) =>
         call["boost_id"].GetInt32() is var id && (id == 0 || stage.StageEventType == EventRecordingType.Add) ? null
         : Array.Find(Boosts, boost => boost.boost_id == id) ?? throw new Refusal(Refusal.BadInput, "このブーストは使えません");
@@ -31,14 +32,17 @@ internal static class Studio
         var (held, type) = (Calendar.ToPlay(call).Id, (EventRecordingType)call["recording_type"].GetInt32());
         if (type == EventRecordingType.Add && Fair.Find(call, held) is not { HasAddedRecording: true })
             throw new Refusal(NetworkResultCode.EventNotOpenBonusRecording, "特別収録は終了しました");
-        return Array.Find(OfEvent(call.World.Master, held, type), row => (row.ChapterId, (int)row.Level) == (call["chapter_id"].GetInt32(), call["level"].GetInt32()))
+        var (chapter, level) = (call["chapter_id"].GetInt32(), call["level"].GetInt32());
+        return Array.Find(OfEvent(call.World.Master, held, type), row => (row.ChapterId, (int)row.Level) == (chapter, level))
             ?? throw new Refusal(Refusal.BadInput, "この収録はありません");
     }
 
     private static RecordingStageMasterModel[] OfEvent(MasterAssets master, int held, EventRecordingType type) =>
         Array.FindAll(master.EventRecordingStageMasterAsset.ModelList, row => row.EventId == held && row.StageEventType == type);
 
-    public static RecordingStageMasterModel Stage(Call call) => Stage(call, call["recording_id"].GetInt32(), 0, call["chapter_id"].GetInt32(), call["level"].GetInt32());
+    /// <summary>The level that the request names.</summary>
+    public static RecordingStageMasterModel Stage(Call call) =>
+        Stage(call, call["recording_id"].GetInt32(), 0, call["chapter_id"].GetInt32(), call["level"].GetInt32());
 
     /// <summary>A level of any recording; for one of an event its number is enough.</summary>
     public static RecordingStageMasterModel Stage(Call call, int recording, int held, int chapter, int level) =>
@@ -46,14 +50,23 @@ internal static class Studio
             row => (row.RecordingId, row.EventId, row.ChapterId, (int)row.Level) == (recording, held, chapter, level))
         ?? throw new Refusal(Refusal.BadInput, "この収録はありません");
 
-    public static int Cost(RecordingStageMasterModel stage) => stage.Level >= LevelType.Expert && stage.StageEventType != EventRecordingType.Add || stage.RecordingType == RecordingType.GradeFes ? 2 : 1;
+    public static int Cost(RecordingStageMasterModel stage)
+    {
+        var isHard = stage.Level >= LevelType.Expert && stage.StageEventType != EventRecordingType.Add;
+        return isHard || stage.RecordingType == RecordingType.GradeFes ? 2 : 1;
+    }
 
-    /// <summary>A chapter opens with its first level, each other level with the one before.</summary>
-    public static bool IsOpen(Call call, RecordingStageMasterModel stage) => stage.EventRecordingType == EventRecordingType.Add ? Fair.Find(call, stage.EventId) is { HasAddedRecording: true }
-        : stage.Level > LevelType.Beginner
-        ? call.Account.Get<RecordingBook>().Find(stage with { Level = stage.Level - 1 }) is { rank: > 0 }
-        : IsOfEvent(stage) ? Array.Find(call.World.Events, round => round.Id == stage.EventId) is { } round && Fair.PartOf(call, round).is_recording_open
-        : IsLearned(call.Account.Get<LessonBook>(), stage, call.World.Master);
+    /// <summary>Whether a level can be recorded: a chapter opens with its first level, each other level with the one before.</summary>
+    public static bool IsOpen(Call call, RecordingStageMasterModel stage)
+    {
+        if (stage.EventRecordingType == EventRecordingType.Add)
+            return Fair.Find(call, stage.EventId) is { HasAddedRecording: true };
+        if (stage.Level > LevelType.Beginner)
+            return call.Account.Get<RecordingBook>().Find(stage with { Level = stage.Level - 1 }) is { rank: > 0 };
+        if (!IsOfEvent(stage))
+            return IsLearned(call.Account.Get<LessonBook>(), stage, call.World.Master);
+        return Array.Find(call.World.Events, round => round.Id == stage.EventId) is { } round && Fair.PartOf(call, round).is_recording_open;
+    }
 
     /// <summary>Whether the chapter was mastered in lessons, with whomever. The very first chapter is open to all.</summary>
     public static bool IsLearned(LessonBook book, RecordingStageMasterModel stage, MasterAssets master)
@@ -69,10 +82,11 @@ internal static class Studio
         Array.FindAll(IsOfEvent(stage) ? master.EventRecordingMissionMasterAsset.ModelList : master.RecordingMissionMasterAsset.ModelList,
             row => (row.ShowingId, row.ChapterId, row.DefficultyLevel) == (stage.Id, stage.ChapterId, (int)stage.Level));
 
-    /// <summary>How much of an order it takes: a rank, some roles that fit, the best rank.</summary>
+    /// <summary>What an order asks for: a rank, some roles that fit, the best rank.</summary>
     public static int Goal(RecordingMissionMasterModel order) => order.MissionId switch { 1 => 2, 2 => 3, _ => BestRank };
 
-    public static int Progress(RecordingMissionMasterModel order, int rank, int fittingRoles) => Math.Min(Goal(order), order.MissionId == 2 ? fittingRoles : rank);
+    public static int Progress(RecordingMissionMasterModel order, int rank, int fittingRoles) =>
+        Math.Min(Goal(order), order.MissionId == 2 ? fittingRoles : rank);
 
     /// <summary>Roles are counted; a rank has been reached or not.</summary>
     public static CommonRecording.OrderData Tell(RecordingMissionMasterModel order, int progress)
@@ -81,8 +95,9 @@ internal static class Studio
         return new() { id = order.Id, progress = isCounted ? progress : isDone ? 1 : 0, progress_max = isCounted ? Goal(order) : 1, is_clear = isDone };
     }
 
-    /// <summary>Every chapter is full of them, and the harder the level, the better they are.</summary>
-    public static Common.ItemData[] Finds(World world, RecordingStageMasterModel stage) => Array.ConvertAll(LevelOf(world, stage).Finds, static find => find.Item);
+    /// <summary>The things that recordings bring by chance: the harder the level, the better they are.</summary>
+    public static Common.ItemData[] Finds(World world, RecordingStageMasterModel stage) =>
+        Array.ConvertAll(LevelOf(world, stage).Finds, static find => find.Item);
 
     /// <summary>Coins for the worst and for the best recording.</summary>
     public static (int Least, int Most) Coins(World world, RecordingStageMasterModel stage)
@@ -91,9 +106,10 @@ internal static class Studio
         return (coins, 3 * coins);
     }
 
-    private static RecordingLevelMasterModel LevelOf(World world, RecordingStageMasterModel stage) => world.Master.RecordingLevelMasterAsset.ModelList.Get(row => row.Level == stage.Level);
+    private static RecordingLevelMasterModel LevelOf(World world, RecordingStageMasterModel stage) =>
+        world.Master.RecordingLevelMasterAsset.ModelList.Get(row => row.Level == stage.Level);
 
-    /// <summary>A campaign raises the coins.</summary>
+    /// <summary>Whether a campaign raises the coins.</summary>
     public static bool IsWellPaid(World world, RecordingStageMasterModel stage) => CoinRate(world, stage) > 1000;
 
     private static int CoinRate(World world, RecordingStageMasterModel stage) => Campaigns.RateOf(world, CampaignKind.Coin, Campaigns.TargetOf(stage));
@@ -103,9 +119,11 @@ internal static class Studio
     public static CommonRecording.ProductData Product(Call call, RecordingMasterModel row) =>
         Product(call, row.Id, Array.FindAll(call.World.Master.RecordingStageMasterAsset.ModelList, stage => stage.RecordingId == row.Id));
 
-    public static CommonRecording.ProductData ProductOfEvent(Call call, int held, EventRecordingType type) => Product(call, held, OfEvent(call.World.Master, held, type));
+    public static CommonRecording.ProductData ProductOfEvent(Call call, int held, EventRecordingType type) =>
+        Product(call, held, OfEvent(call.World.Master, held, type));
 
-    public static CommonRecording.BoostData BoostsFor(Call call) => new() { prev_boost_id = Math.Max(1, call.Account.Get<RecordingBook>().boost_id), setting_list = Boosts };
+    public static CommonRecording.BoostData BoostsFor(Call call) =>
+        new() { prev_boost_id = Math.Max(1, call.Account.Get<RecordingBook>().boost_id), setting_list = Boosts };
 
     private static CommonRecording.ProductData Product(Call call, int id, RecordingStageMasterModel[] stages) => new()
     {
@@ -114,7 +132,8 @@ internal static class Studio
         [
             .. from stage in stages
                group Level(call, stage) by stage.ChapterId into levels
-               select new CommonRecording.ProductData.ChapterData { id = levels.Key, level_list = [.. levels], is_clear = levels.Take(LevelsToClear).All(static level => level.clear_rank > 0) },
+               let isClear = levels.Take(LevelsToClear).All(static level => level.clear_rank > 0)
+               select new CommonRecording.ProductData.ChapterData { id = levels.Key, level_list = [.. levels], is_clear = isClear },
         ],
     };
 
@@ -124,7 +143,8 @@ internal static class Studio
         return new()
         {
             level = (int)stage.Level, clear_rank = done?.rank ?? 0, is_unlock = IsOpen(call, stage), cost = Cost(stage),
-            is_campaign = IsWellPaid(call.World, stage), min_currency = coins.Least, max_currency = coins.Most, reward_list = Finds(call.World, stage), srank_reward = BestReward(call.World, stage),
+            is_campaign = IsWellPaid(call.World, stage), min_currency = coins.Least, max_currency = coins.Most,
+            reward_list = Finds(call.World, stage), srank_reward = BestReward(call.World, stage),
             order_list = [.. Orders(call.World.Master, stage).Select((order, i) => Tell(order, done?.orders.ElementAtOrDefault(i) ?? 0))],
         };
     }

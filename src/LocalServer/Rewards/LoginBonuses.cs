@@ -18,42 +18,47 @@ public sealed partial class Welcomed
     public int login_days, comeback_days, event_days, pass_days;
     public long last_day, event_end, pass_end;
 
-    /// <summary>Once a day. It waits in the box already when the player sees it.</summary>
-    public LoginBonusData[] GiveLoginBonus(World world, PresentBox presents)
+    /// <summary>Gives the bonuses of the day, once. They wait in the box already when the player sees them.</summary>
+    public LoginBonusData[] GiveLoginBonus(Call call)
     {
+        var world = call.World;
         if (!world.Welcome.HasFlag(Welcome.LoginBonus) || last_day == world.Day)
             return [];
         var isAll = world.Welcome.HasFlag(Welcome.AtOnce);
         var isBack = isAll || last_day > 0 && world.Day - last_day >= Fortnight;
         (last_day, login_days) = (world.Day, login_days + 1);
         var week = SheetOf(LoginGifts.Week, world);
-        var today = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeManager.UTCJapan);
         LoginBonusData[] bonuses =
         [
             .. Comeback(isBack, world),
             Sheet(LoginBonusType.Normal, "ログインボーナス", week, (login_days - 1) % week.Length + 1),
             .. SecondWeek(world, login_days - week.Length),
-            .. isAll || IsRound(login_days) ? [Single(LoginBonusType.Total, $"通算ログイン{login_days}日", Some(ItemType.Gem, 1, 5 * login_days))] : Array.Empty<LoginBonusData>(),
-            .. Birthdays(world, today, isAll),
+            .. Total(isAll),
+            .. Birthdays(world, isAll),
             .. Event(world),
             .. OfPass(world),
-            .. Season(world, today, isAll),
+            .. Season(world, isAll),
             .. CountDown(world, isAll),
-            .. world.Master.LoginTreatMasterAsset.ModelList.Where(treat => isAll || treat.Day == today.Day).Select(treat =>
-            {
-                var bonus = Single(LoginBonusType.Simple, treat.Name, treat.Reward.Item);
-                (bonus.banner, bonus.layout_id) = (Pictures.Banner(world, $"login_{treat.Picture}"), treat.Layout);
-                return bonus;
-            }),
+            .. Treats(world, isAll),
         ];
         foreach (var bonus in bonuses)
         {
+            var reason = bonus.type == (int)LoginBonusType.Normal ? $"ログインボーナス {login_days}日目" : bonus.name;
+            var days = bonus.type == (int)LoginBonusType.Simple ? DaysToTake : 0;
             bonus.total_login_days = login_days;
-            presents.Put(bonus.get_info.bonus_item, bonus.type == (int)LoginBonusType.Normal ? $"ログインボーナス {login_days}日目" : bonus.name, world.Time,
-                bonus.type == (int)LoginBonusType.Simple ? DaysToTake : 0);
+            call.Account.Get<PresentBox>().Put(bonus.get_info.bonus_item, reason, world.Time, days);
         }
         return bonuses;
     }
+
+    /// <summary>Something small on certain days of the month.</summary>
+    private static IEnumerable<LoginBonusData> Treats(World world, bool isAll) =>
+        world.Master.LoginTreatMasterAsset.ModelList.Where(treat => isAll || treat.Day == world.Now.Day).Select(treat =>
+        {
+            var bonus = Single(LoginBonusType.Simple, treat.Name, treat.Reward.Item);
+            (bonus.banner, bonus.layout_id) = (Pictures.Banner(world, $"login_{treat.Picture}"), treat.Layout);
+            return bonus;
+        });
 
     /// <summary>The sheet of the second week, which opens with a story.</summary>
     private static LoginBonusData[] SecondWeek(World world, int day)
@@ -66,7 +71,12 @@ public sealed partial class Welcomed
         return [bonus];
     }
 
-    private static bool IsRound(int days) => days is 10 or 20 or 30 || days % 50 == 0;
+    /// <summary>Gems on round days, the more the later.</summary>
+    private LoginBonusData[] Total(bool isAll)
+    {
+        var isRound = login_days is 10 or 20 or 30 || login_days % 50 == 0;
+        return isAll || isRound ? [Single(LoginBonusType.Total, $"通算ログイン{login_days}日", Some(ItemType.Gem, 1, 5 * login_days))] : [];
+    }
 
     /// <summary>Begins on the day of the return, and goes on whenever the player comes.</summary>
     private LoginBonusData[] Comeback(bool isBack, World world)
@@ -76,10 +86,12 @@ public sealed partial class Welcomed
         return comeback_days == 0 ? [] : [Sheet(LoginBonusType.Comeback, "おかえりなさいボーナス", sheet, comeback_days)];
     }
 
-    private static IEnumerable<LoginBonusData> Birthdays(World world, DateTimeOffset today, bool isAll)
+    private static IEnumerable<LoginBonusData> Birthdays(World world, bool isAll)
     {
-        var heroines = world.Master.HeroineMasterAsset.ModelList.Where(static heroine => !heroine.IsNpc).ToArray();
-        return heroines.Where((heroine, place) => isAll ? place == 0 : (heroine.BirthMonth, heroine.BirthDay) == (today.Month, today.Day)).Select(static heroine =>
+        var today = (world.Now.Month, world.Now.Day);
+        var heroines = Array.FindAll(world.Master.HeroineMasterAsset.ModelList, static heroine => !heroine.IsNpc);
+        var celebrated = isAll ? heroines[..1] : Array.FindAll(heroines, heroine => (heroine.BirthMonth, heroine.BirthDay) == today);
+        return celebrated.Select(static heroine =>
         {
             var bonus = Single(LoginBonusType.Birthday, $"{heroine.FullName}の誕生日", Some(ItemType.PortalGift, heroine.Id, 3));
             bonus.id = Birthday + heroine.Id;
@@ -97,7 +109,8 @@ public sealed partial class Welcomed
         var sheet = SheetOf(LoginGifts.Event, world);
         if (event_days == sheet.Length)
             return [];
-        var bonus = Sheet(HasStory(world, held.Id) ? LoginBonusType.EventScenario : LoginBonusType.Event, $"「{held.Name}」ログインボーナス", sheet, ++event_days);
+        var type = HasStory(world, held.Id) ? LoginBonusType.EventScenario : LoginBonusType.Event;
+        var bonus = Sheet(type, $"「{held.Name}」ログインボーナス", sheet, ++event_days);
         (bonus.event_id, bonus.start_at, bonus.end_at) = (held.Id, round.StartAt, round.EndAt - 1);
         bonus.banner = Pictures.Banner(world, $"login_event_{held.Id}");
         return [bonus];
@@ -118,13 +131,14 @@ public sealed partial class Welcomed
     }
 
     /// <summary>At the beginning of each month something that there is only in this season: sweets and coins take turns.</summary>
-    private static IEnumerable<LoginBonusData> Season(World world, DateTimeOffset today, bool isAll)
+    private static IEnumerable<LoginBonusData> Season(World world, bool isAll)
     {
         const int day = 5;
-        var type = today.Month % 2 == 0 ? ItemType.StaminaRecovery : ItemType.CoinGet;
-        if (!isAll && today.Day != day || world.Master.ItemMasterAsset.ModelList.Where(row => row.Type == type && row.ExpireAt > world.Time).MinBy(static row => row.ExpireAt) is not { } row)
+        var type = world.Now.Month % 2 == 0 ? ItemType.StaminaRecovery : ItemType.CoinGet;
+        var lasting = world.Master.ItemMasterAsset.ModelList.Where(row => row.Type == type && row.ExpireAt > world.Time);
+        if (!isAll && world.Now.Day != day || lasting.MinBy(static row => row.ExpireAt) is not { } next)
             return [];
-        var bonus = Single(LoginBonusType.Simple, "季節のおすそわけ", Some(type, row.Id, 2));
+        var bonus = Single(LoginBonusType.Simple, "季節のおすそわけ", Some(type, next.Id, 2));
         (bonus.banner, bonus.layout_id) = (Pictures.Banner(world, "login_season"), 1);
         return [bonus];
     }
@@ -143,9 +157,12 @@ public sealed partial class Welcomed
     }
 
     /// <summary>Whether the event has a first story that everybody may read: the first day of the sheet opens with it.</summary>
-    private static bool HasStory(World world, int held) =>
-        Array.Find(world.Master.StoryEventManagerMasterAsset.ModelList, stories => stories.EventId == held) is { } stories
-        && Array.Find(world.Master.StoryEventMasterAsset.ModelList, story => story.Id == stories.Id) is { UnlockPoint: 0 } first && Content.Has(world, first.Address.AssetPath);
+    private static bool HasStory(World world, int held)
+    {
+        var stories = Array.Find(world.Master.StoryEventManagerMasterAsset.ModelList, stories => stories.EventId == held);
+        var first = Array.Find(world.Master.StoryEventMasterAsset.ModelList, story => story.Id == stories?.Id);
+        return first is { UnlockPoint: 0 } && Content.Has(world, first.Address.AssetPath);
+    }
 
     private static LoginBonusData Single(LoginBonusType type, string name, Common.ItemData item) => Sheet(type, name, [item], 1);
 

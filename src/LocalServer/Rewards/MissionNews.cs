@@ -9,12 +9,12 @@ namespace LocalServer;
 /// <summary>Tells players of the missions that they have done, with the first answer that has room for it.</summary>
 internal static class MissionNews
 {
-    private static readonly ConcurrentDictionary<Type, FieldInfo[]> Places = new();
+    private static readonly ConcurrentDictionary<Type, FieldInfo[]> Ways = new();
 
     public static void Tell(Call call, CommandBase.ResponseDataBase? answer)
     {
         var book = call.Account.Get<MissionBook>();
-        if (answer is null || book.news.Count == 0 || Places.GetOrAdd(answer.GetType(), static type => PlaceIn(type) ?? []) is not [.. var way, var place])
+        if (answer is null || book.news.Count == 0 || Ways.GetOrAdd(answer.GetType(), WayIn) is not [.. var way, var place])
             return;
         object? record = answer;
         foreach (var field in way)
@@ -27,19 +27,24 @@ internal static class MissionNews
             [
                 .. from id in book.news
                    join row in call.World.Master.MissionMasterAsset.ModelList on id equals row.Id
-                   select new Notifications.NotificationData { type = (int)(row.Kind == MissionType.Beginner ? AppNotificationType.BeginnerMission : AppNotificationType.Mission), message = $"「{row.Name}」達成！" },
+                   let type = row.Kind == MissionType.Beginner ? AppNotificationType.BeginnerMission : AppNotificationType.Mission
+                   select new Notifications.NotificationData { type = (int)type, message = $"「{row.Name}」達成！" },
             ],
         });
         book.news.Clear();
     }
 
-    /// <summary>The way to it, in the answer itself or in one of its records.</summary>
-    private static FieldInfo[]? PlaceIn(Type type, int depth = 1)
+    /// <summary>The fields that lead to the notifications of an answer, which are in itself or in one of its records.</summary>
+    private static FieldInfo[] WayIn(Type answer)
     {
-        var fields = type.GetFields();
-        if (Array.Find(fields, static field => field.FieldType == typeof(Notifications)) is { } place)
+        var fields = answer.GetFields();
+        if (PlaceIn(fields) is { } place)
             return [place];
-        return depth == 0 ? null : fields.Where(static field => field.FieldType is { IsClass: true, IsArray: false } && field.FieldType != typeof(string))
-            .Select(field => PlaceIn(field.FieldType, depth - 1) is { } rest ? (FieldInfo[])[field, .. rest] : null).FirstOrDefault(static way => way is not null);
+        foreach (var record in fields.Where(static field => field.FieldType is { IsClass: true, IsArray: false }))
+            if (PlaceIn(record.FieldType.GetFields()) is { } inside)
+                return [record, inside];
+        return [];
     }
+
+    private static FieldInfo? PlaceIn(FieldInfo[] fields) => Array.Find(fields, static field => field.FieldType == typeof(Notifications));
 }

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Event;
 using BRIO.Menu.Mission;
 using Page = LocalServer.MissionBook.Page;
 
@@ -13,7 +14,6 @@ internal sealed class Missions(Call call)
     private readonly Account account = call.Account;
     private readonly World world = call.World;
     private readonly MissionBook book = call.Account.Get<MissionBook>();
-    private readonly PresentBox presents = call.Account.Get<PresentBox>();
     private readonly MissionMasterModel[] all = call.World.Master.Missions();
     private readonly LadderPart[] ladder = call.World.Master.Ladder();
 
@@ -30,7 +30,8 @@ internal sealed class Missions(Call call)
     private bool IsOpen(MissionMasterModel row) => PageOf(row) is { } page && IsOpen(row, page);
     private bool IsClear(MissionMasterModel row) => PageOf(row)?.Done(row.Deed) >= row.Times;
 
-    private static bool IsOpen(MissionMasterModel row, Page page) => !page.received.Contains(row.Id) && (row.After == 0 || page.received.Contains(row.After));
+    private static bool IsOpen(MissionMasterModel row, Page page) =>
+        !page.received.Contains(row.Id) && (row.After == 0 || page.received.Contains(row.After));
 
     // Time and deeds
 
@@ -61,7 +62,7 @@ internal sealed class Missions(Call call)
         var rows = all.Where(row => row.Kind == (MissionType)page.kind && (page.held == 0 || page.held == row.EventId));
         foreach (var row in rows.Where(row => IsOpen(row, page) && page.Done(row.Deed) >= row.Times))
         {
-            presents.Put(row.Reward.Item, $"課題「{row.Name}」のごほうび", world.Time);
+            call.Give(row.Reward.Item, $"課題「{row.Name}」のごほうび");
             GiveTitle(row);
         }
     }
@@ -78,7 +79,7 @@ internal sealed class Missions(Call call)
             page.Add(deed, times);
         var cleared = Array.FindAll(open, IsClear);
         book.news.AddRange(cleared.Select(static row => row.Id));
-        foreach (var round in world.Events.Where(round => round.Row.EventType == BRIO.Menu.Event.EventType.GradeFes && Array.Exists(cleared, row => row.EventId == round.Id)))
+        foreach (var round in world.Events.Where(static round => round.Row.EventType == EventType.GradeFes))
             FestivalEvent.CountMissions(call, all.Count(row => row.EventId == round.Id && IsClear(row)));
         // A finished mission of the day may clear another one.
         Count(Deed.FinishDaily, DailyCleared - before);
@@ -99,15 +100,16 @@ internal sealed class Missions(Call call)
     /// <summary>Gives the reward of a mission, but nothing if the player can't hold it.</summary>
     public Api.MissionGetReward.Answer Receive(int id)
     {
-        var row = Waiting.FirstOrDefault(row => row.Id == id) ?? throw new Refusal(Refusal.BadInput, "この課題は、もう新しくなっています。\n課題をひらきなおしてください。");
+        var row = Waiting.FirstOrDefault(row => row.Id == id)
+            ?? throw new Refusal(Refusal.BadInput, "この課題は、もう新しくなっています。\n課題をひらきなおしてください。");
         var handout = new Handout(account, world);
         if (!handout.Give(row.Reward.Item))
-            return new() { present_count = presents.CountAt(world.Time) };
+            return new() { present_count = call.PresentCount };
         Note(row);
         return new()
         {
             get_mission_id = id, get_item_list = RewardsOf(row), mission_list = [.. After([id])],
-            item_get_result = handout.Result, present_count = presents.CountAt(world.Time),
+            item_get_result = handout.Result, present_count = call.PresentCount,
         };
     }
 
@@ -120,18 +122,25 @@ internal sealed class Missions(Call call)
         Array.ForEach(given, Note);
         return new()
         {
-            mission_group_list = given.Length == 0 ? [] : [.. waiting.GroupBy(static row => row.Kind, (kind, _) =>
-            {
-                int[] ids = [.. given.Where(row => row.Kind == kind).Select(static row => row.Id)];
-                return new Api.MissionGetRewardAll.Answer.MissionGroupData { type = (int)kind, get_mission_id_list = ids, mission_list = [.. After(ids)] };
-            })],
-            get_item_list = [.. given.SelectMany(RewardsOf).GroupBy(static item => (item.type, item.id),
-                static (item, some) => new Common.ItemData { type = item.type, id = item.id, quantity = some.Sum(static one => one.quantity) })],
-            item_get_result = handout.Result, present_count = presents.CountAt(world.Time),
+            mission_group_list = given.Length == 0 ? [] : [.. waiting.Select(static row => row.Kind).Distinct().Select(GroupOf)],
+            get_item_list =
+            [
+                .. from item in given.SelectMany(RewardsOf)
+                   group item.quantity by (item.type, item.id) into same
+                   select Some((ItemType)same.Key.type, same.Key.id, same.Sum()),
+            ],
+            item_get_result = handout.Result, present_count = call.PresentCount,
         };
+
+        Api.MissionGetRewardAll.Answer.MissionGroupData GroupOf(MissionType kind)
+        {
+            int[] ids = [.. given.Where(row => row.Kind == kind).Select(static row => row.Id)];
+            return new() { type = (int)kind, get_mission_id_list = ids, mission_list = [.. After(ids)] };
+        }
     }
 
-    private static Common.ItemData[] RewardsOf(MissionMasterModel row) => row.Title == 0 ? [row.Reward.Item] : [row.Reward.Item, Some(ItemType.Degree, row.Title, 1)];
+    private static Common.ItemData[] RewardsOf(MissionMasterModel row) =>
+        row.Title == 0 ? [row.Reward.Item] : [row.Reward.Item, Some(ItemType.Degree, row.Title, 1)];
 
     private void GiveTitle(MissionMasterModel row)
     {
@@ -157,10 +166,12 @@ internal sealed class Missions(Call call)
 
     public Api.Mission.Answer Index => new()
     {
-        mission_group_list = [.. Enum.GetValues<MissionType>().Where(static kind => kind != MissionType.Beginner).Select(kind => new Api.Mission.Answer.MissionGroupData
-        {
-            type = (int)kind, mission_list = [.. Open.Where(row => row.Kind == kind).Select(Tell)],
-        })],
+        mission_group_list =
+        [
+            .. from kind in Enum.GetValues<MissionType>()
+               where kind != MissionType.Beginner
+               select new Api.Mission.Answer.MissionGroupData { type = (int)kind, mission_list = [.. Open.Where(row => row.Kind == kind).Select(Tell)] },
+        ],
     };
 
     /// <summary>The missions of an event, for its own screen.</summary>
@@ -177,8 +188,9 @@ internal sealed class Missions(Call call)
 
     private T Fill<T>(T data, MissionMasterModel row) where T : CommonMission.MissionData
     {
+        var page = PageOf(row) ?? new();
         (data.id, data.name, data.description, data.reward_item) = (row.Id, row.Name, row.Description, row.Reward.Item);
-        (data.progress, data.progress_max, data.limit_at) = (Math.Min(row.Times, PageOf(row)?.Done(row.Deed) ?? 0), row.Times, PageOf(row)?.end ?? 0);
+        (data.progress, data.progress_max, data.limit_at) = (Math.Min(row.Times, page.Done(row.Deed)), row.Times, page.end);
         (data.link_type, data.link_location, data.event_id) = ((int)row.Link.Type, row.Link.Location, row.EventId);
         data.has_degree = row.Title == 0 ? 0 : 1;
         if (row.EventId != 0)
@@ -212,14 +224,14 @@ internal sealed class Missions(Call call)
                 received.Add(row.Id);
                 book.unseen.Add(row.Id);
                 book.news.Add(row.Id);
-                presents.Put(row.Reward.Item, $"ビギナー課題「{row.Name}」のごほうび", world.Time);
+                call.Give(row.Reward.Item, $"ビギナー課題「{row.Name}」のごほうび");
             }
             if (!Array.TrueForAll(part.Missions, IsClear))
                 return;
             if (!received.Contains(part.Number))
             {
                 received.Add(part.Number);
-                presents.Put(part.Reward, $"ビギナー課題 パート{part.Number} コンプリート！", world.Time);
+                call.Give(part.Reward, $"ビギナー課題 パート{part.Number} コンプリート！");
             }
         }
     }
@@ -244,7 +256,7 @@ internal sealed class Missions(Call call)
     {
         var answer = new Api.MissionBeginnerList.Answer
         {
-            present_count = presents.CountAt(world.Time),
+            present_count = call.PresentCount,
             mission_group_list = Array.ConvertAll(ladder, part => new Api.MissionBeginnerList.Answer.MissionGroupData
             {
                 difficulty = part.Number, complete_reward = part.Reward,
@@ -259,7 +271,11 @@ internal sealed class Missions(Call call)
     /// <summary>After some weeks the first steps are long done, and a few rewards wait.</summary>
     public static void Advance(MissionBook book, MasterAssets master, int days)
     {
-        (Deed, int)[] done = [(Deed.Come, days), (Deed.TakePresent, 61), (Deed.Recover, 12), (Deed.OpenBox, 8), (Deed.Dress, 17), (Deed.ReadManual, 5), (Deed.FinishDaily, 64), (Deed.ChooseCards, 4), (Deed.Train, 21), (Deed.Learn, 190), (Deed.Record, 74)];
+        (Deed, int)[] done =
+        [
+            (Deed.Come, days), (Deed.TakePresent, 61), (Deed.Recover, 12), (Deed.OpenBox, 8), (Deed.Dress, 17), (Deed.ReadManual, 5),
+            (Deed.FinishDaily, 64), (Deed.ChooseCards, 4), (Deed.Train, 21), (Deed.Learn, 190), (Deed.Record, 74),
+        ];
         var (first, lasting) = (new Page { kind = (int)MissionType.Beginner }, new Page { kind = (int)MissionType.Total });
         foreach (var part in master.Ladder())
         {
@@ -270,7 +286,8 @@ internal sealed class Missions(Call call)
         foreach (var (deed, times) in done)
         {
             lasting.Add(deed, times);
-            lasting.received.AddRange(master.Missions().Where(row => row.Kind == MissionType.Total && row.Deed == deed && row.Times <= times / 2).Select(static row => row.Id));
+            var received = master.Missions().Where(row => (row.Kind, row.Deed) == (MissionType.Total, deed) && row.Times <= times / 2);
+            lasting.received.AddRange(received.Select(static row => row.Id));
         }
         book.pages = [first, lasting];
     }

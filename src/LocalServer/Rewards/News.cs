@@ -24,7 +24,8 @@ internal static class News
     public static Common.NewsData[] At(World world) =>
     [
         .. Lasting.Where(news => news.begin_at <= world.Time),
-        .. EventsAt(world).Select(round => New(EventPage + round.Id, Event, round.StartAt, $"「{round.Row.Name}」、はじまりました", Pictures.Banner(world, $"event_{round.Id}"))),
+        .. from round in EventsAt(world)
+           select New(EventPage + round.Id, Event, round.StartAt, $"「{round.Row.Name}」、はじまりました", Pictures.Banner(world, $"event_{round.Id}")),
     ];
 
     /// <summary>The words on the page of an event's notice; none for other notices.</summary>
@@ -32,8 +33,9 @@ internal static class News
     {
         if (Array.Find(EventsAt(world), round => EventPage + round.Id == id) is not { } round)
             return null;
+        var (name, about) = (WebUtility.HtmlEncode(round.Row.Name), WebUtility.HtmlEncode(round.Row.Description));
         var days = $"{Date(round.StartAt)} ～ {Date(round.EndAt - 1)}";
-        return page => page.Replace("{event}", WebUtility.HtmlEncode(round.Row.Name)).Replace("{about}", WebUtility.HtmlEncode(round.Row.Description)).Replace("{days}", days);
+        return page => page.Replace("{event}", name).Replace("{about}", about).Replace("{days}", days);
 
         static string Date(long time) => $"{DateTimeOffset.FromUnixTimeSeconds(time).ToOffset(TimeManager.UTCJapan):yyyy年M月d日}";
     }

@@ -22,18 +22,21 @@ public sealed class PresentBox
     /// <param name="days">The days for which the present waits; 0 for ever.</param>
     public void Put(Common.ItemData item, string reason, long now, int days = 0)
     {
+        var limit = days == 0 ? 0 : now + (long)TimeSpan.FromDays(days).TotalSeconds;
         waiting.RemoveAll(present => IsOver(present, now));
-        waiting.Add(new() { id = ++last_id, item = item, description = reason, get_at = now, limit_at = days == 0 ? 0 : now + (long)TimeSpan.FromDays(days).TotalSeconds });
+        waiting.Add(new() { id = ++last_id, item = item, description = reason, get_at = now, limit_at = limit });
     }
 
     /// <summary>Joins what waits of the same for the same reason, up to an amount for which there is soon room again.</summary>
     public void PutTogether(Common.ItemData item, string reason, long now)
     {
         const int most = 1_000;
-        if (waiting.Find(present => (present.item.type, present.item.id, present.description, present.limit_at) == (item.type, item.id, reason, 0) && present.item.quantity + item.quantity <= most) is { } same)
-            same.item = Some((ItemType)item.type, item.id, same.item.quantity + item.quantity);
-        else
+        var same = waiting.Find(present => (present.item.type, present.item.id, present.description, present.limit_at) == (item.type, item.id, reason, 0)
+            && present.item.quantity + item.quantity <= most);
+        if (same is null)
             Put(item, reason, now);
+        else
+            same.item = Some((ItemType)item.type, item.id, same.item.quantity + item.quantity);
     }
 
     public int CountAt(long now) => waiting.Count(present => !IsOver(present, now));
@@ -77,24 +80,32 @@ internal sealed class Present() : Handler<Api.Present.RequestBody>("present")
     protected override Api.Present.Answer Answer(Call call, Api.Present.RequestBody asked)
     {
         var all = call.Account.Get<PresentBox>().WaitingAt(call.World.Time);
-        var fitting = all.Where(present => Fits(asked.type_filter, present.item)
-            && (asked.period_filter == HasLimit ? present.limit_at != 0 : asked.period_filter != HasNone || present.limit_at == 0)).ToArray();
+        var fitting = Array.FindAll(all, present => Fits(asked.type_filter, present.item) && FitsIn(present.limit_at));
+        var sorted = asked.sort_order == Ascending ? fitting.OrderBy(static present => present.id) : fitting.OrderByDescending(static present => present.id);
         return new()
         {
             present_count = all.Length, total_count = fitting.Length, max_count = PresentBox.Most, page_count = PresentBox.PageSize,
-            present_list = PageOf(asked.page, asked.sort_order == Ascending ? fitting.OrderBy(static present => present.id) : fitting.OrderByDescending(static present => present.id)),
+            present_list = PageOf(asked.page, sorted),
         };
+
+        bool FitsIn(long limit) => asked.period_filter switch { HasLimit => limit != 0, HasNone => limit == 0, _ => true };
     }
 
     /// <summary>Without any kinds, all fit.</summary>
     public static bool Fits(int[] types, Common.ItemData item) => types.Length == 0 || types.Contains(item.type);
 
-    public static T[] PageOf<T>(int page, IEnumerable<T> list) => [.. list.Take(PresentBox.Most).Skip((Math.Clamp(page, 1, PresentBox.Most) - 1) * PresentBox.PageSize).Take(PresentBox.PageSize)];
+    /// <summary>The presents of a page, counted from 1.</summary>
+    public static T[] PageOf<T>(int page, IEnumerable<T> list)
+    {
+        var first = (Math.Clamp(page, 1, PresentBox.Most) - 1) * PresentBox.PageSize;
+        return [.. list.Take(PresentBox.Most).Skip(first).Take(PresentBox.PageSize)];
+    }
 }
 
 internal sealed class PresentGet() : Handler<Api.PresentGet.RequestBody>("present/get")
 {
-    protected override Api.PresentGet.Answer Answer(Call call, Api.PresentGet.RequestBody asked) => call.Account.Get<PresentBox>().Take(asked.present_ids, call.Account, call.World);
+    protected override Api.PresentGet.Answer Answer(Call call, Api.PresentGet.RequestBody asked) =>
+        call.Account.Get<PresentBox>().Take(asked.present_ids, call.Account, call.World);
 }
 
 internal sealed class PresentHistory() : Handler<Api.PresentHistory.RequestBody>("present/history")

@@ -34,10 +34,9 @@ internal sealed class StoryEventUnlock() : Handler<Api.StoryEventUnlock.RequestB
     protected override Api.StoryEventUnlock.Answer Answer(Call call, Api.StoryEventUnlock.RequestBody asked)
     {
         var (id, number, library) = (asked.event_id, asked.scenario_id, new Library(call));
-        return new()
-        {
-            unlock_item = Archive.EventOf(call.World, id) is { } held ? Keys.Use(call, Array.Find(library.Broadcasts, evening => evening.Chapter == held && evening.Row.StoryId == number))
-                : Keys.Use(call, Array.Find(library.Events, story => story.Chapter == id && story.Row.ScenarioId == number)),
-        };
+        var left = Archive.EventOf(call.World, id) is { } held
+            ? Keys.Use(call, Array.Find(library.Broadcasts, evening => evening.Chapter == held && evening.Row.StoryId == number))
+            : Keys.Use(call, Array.Find(library.Events, story => story.Chapter == id && story.Row.ScenarioId == number));
+        return new() { unlock_item = left };
     }
 }

@@ -13,7 +13,7 @@ public sealed class StoryBook
 
     public List<Entry> read = [];
 
-    /// <summary>With a key, before their time.</summary>
+    /// <summary>Stories that stay open for other reasons than the player's rank, cards and links: a key, an event, an evening that was heard.</summary>
     public List<string> opened = [];
 
     /// <summary>The stories of the main story that the player has been told of.</summary>
@@ -27,6 +27,15 @@ public sealed class StoryBook
     }
 
     public bool HasRead(ScenarioAddress story) => read.Exists(entry => entry.story == story.AssetPath);
+
+    /// <summary>Notes that a story was read to its end.</summary>
+    internal void Read(ScenarioAddress story, long at) => read.Add(new() { story = story.AssetPath, at = at });
+
+    internal void Open(ScenarioAddress story)
+    {
+        if (!opened.Contains(story.AssetPath))
+            opened.Add(story.AssetPath);
+    }
 
     /// <returns>The stories that are news to the player.</returns>
     internal StoryMainMasterModel[] Announce(IEnumerable<StoryMainMasterModel> stories)
@@ -43,7 +52,8 @@ public sealed class StoryBook
 /// <param name="alreadyRead">How the client knows that the story has been read before.</param>
 /// <param name="notOpen">And that it can't be read yet.</param>
 /// <param name="idFields">The fields of the request that name the story.</param>
-internal abstract class StoryClear<TStory>(string path, NetworkResultCode alreadyRead, NetworkResultCode notOpen, params string[] idFields) : Handler(path) where TStory : class, IStoryMaster
+internal abstract class StoryClear<TStory>(string path, NetworkResultCode alreadyRead, NetworkResultCode notOpen, params string[] idFields)
+    : Handler(path) where TStory : class, IStoryMaster
 {
     /// <summary>The stories of this kind that the player may read.</summary>
     protected abstract TStory[] From(OpenStories open);
@@ -60,7 +70,10 @@ internal abstract class StoryClear<TStory>(string path, NetworkResultCode alread
         var (book, presents, now) = (call.Account.Get<StoryBook>(), call.Account.Get<PresentBox>(), call.World.Time);
         if (book.HasRead(story.Address))
             throw new Refusal(alreadyRead, "このお話は、もう読みました");
-        book.read.Add(new StoryBook.Entry { story = story.Address.AssetPath, at = now, seconds = call["kpi_time"].GetInt64(), was_skipped = call["kpi_skip"].GetInt32() != 0 });
+        book.read.Add(new StoryBook.Entry
+        {
+            story = story.Address.AssetPath, at = now, seconds = call["kpi_time"].GetInt64(), was_skipped = call["kpi_skip"].GetInt32() != 0,
+        });
         var rewards = Rewards(story);
         foreach (var reward in rewards)
             if ((ItemType)reward.type == ItemType.Costume)

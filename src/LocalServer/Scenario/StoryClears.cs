@@ -1,11 +1,13 @@
 using BRIO;
+using static Quill.Network.NetworkResultCode;
 
 namespace LocalServer;
 
-internal sealed class StoryMainClear() : StoryClear<StoryMainMasterModel>("story/main_clear", NetworkResultCode.StoryMainReceivingEnd, NetworkResultCode.StoryMainNotReleased, "part_id", "chapter_id", "story_id")
+internal sealed class StoryMainClear()
+    : StoryClear<StoryMainMasterModel>("story/main_clear", StoryMainReceivingEnd, StoryMainNotReleased, "part_id", "chapter_id", "story_id")
 {
     protected override StoryMainMasterModel[] From(OpenStories open) => open.Main;
-    protected override bool Is(Call call, StoryMainMasterModel story, int[] ids) => story.Id == ids[0] && story.ChapterId == ids[1] && story.ScenarioId == ids[2];
+    protected override bool Is(Call call, StoryMainMasterModel story, int[] ids) => (story.Id, story.ChapterId, story.ScenarioId) == (ids[0], ids[1], ids[2]);
 
     public override Api.StoryMainClear.Answer Answer(Call call)
     {
@@ -17,7 +19,8 @@ internal sealed class StoryMainClear() : StoryClear<StoryMainMasterModel>("story
     }
 }
 
-internal sealed class StoryCardClear() : StoryClear<StoryCardMasterModel>("story/card_clear", NetworkResultCode.StoryCardReceivingEnd, NetworkResultCode.StoryCardNotReleased, "heroine_id", "story_id")
+internal sealed class StoryCardClear()
+    : StoryClear<StoryCardMasterModel>("story/card_clear", StoryCardReceivingEnd, StoryCardNotReleased, "heroine_id", "story_id")
 {
     protected override StoryCardMasterModel[] From(OpenStories open) => open.Cards;
     protected override bool Is(Call call, StoryCardMasterModel story, int[] ids) => story.Id == ids[0] && story.ScenarioId == ids[1];
@@ -26,7 +29,8 @@ internal sealed class StoryCardClear() : StoryClear<StoryCardMasterModel>("story
     {
         Common.ItemData[] all =
         [
-            Some(story.RewardItemType, story.RewardItemId, story.RewardItemQuantity), Some(ItemType.PortalGift, story.RewardBondsItemId, story.RewardBondsItemQuantity),
+            Some(story.RewardItemType, story.RewardItemId, story.RewardItemQuantity),
+            Some(ItemType.PortalGift, story.RewardBondsItemId, story.RewardBondsItemQuantity),
             Some(ItemType.Costume, story.RewardCostumeId, 1),
         ];
         return Array.FindAll(all, static item => item.id > 0 && item.quantity > 0);
@@ -39,7 +43,8 @@ internal sealed class StoryCardClear() : StoryClear<StoryCardMasterModel>("story
     }
 }
 
-internal sealed class StoryLessonClear() : StoryClear<StoryLessonMasterModel>("story/lesson_clear", NetworkResultCode.StoryLessonReceivingEnd, NetworkResultCode.StoryLessonNotReleased, "heroine_id", "story_id")
+internal sealed class StoryLessonClear()
+    : StoryClear<StoryLessonMasterModel>("story/lesson_clear", StoryLessonReceivingEnd, StoryLessonNotReleased, "heroine_id", "story_id")
 {
     protected override StoryLessonMasterModel[] From(OpenStories open) => open.Lessons;
     protected override bool Is(Call call, StoryLessonMasterModel story, int[] ids) => story.HeroineId == ids[0] && story.Id == ids[1];
@@ -51,7 +56,8 @@ internal sealed class StoryLessonClear() : StoryClear<StoryLessonMasterModel>("s
     }
 }
 
-internal sealed class StoryLinkClear() : StoryClear<StoryLinkMasterModel>("story/link_clear", NetworkResultCode.StoryVoiceReceivingEnd, NetworkResultCode.StoryVoiceNotReleased, "link_skill_id", "story_id")
+internal sealed class StoryLinkClear()
+    : StoryClear<StoryLinkMasterModel>("story/link_clear", StoryVoiceReceivingEnd, StoryVoiceNotReleased, "link_skill_id", "story_id")
 {
     protected override StoryLinkMasterModel[] From(OpenStories open) => open.Links;
     protected override bool Is(Call call, StoryLinkMasterModel story, int[] ids) => story.LinkBonusId == ids[0] && story.ScenarioId == ids[1];
@@ -63,8 +69,9 @@ internal sealed class StoryLinkClear() : StoryClear<StoryLinkMasterModel>("story
     }
 }
 
-/// <summary>Of an event, or an evening of live shows that was heard again.</summary>
-internal sealed class StoryEventClear() : StoryClear<IStoryMaster>("story/event_clear", NetworkResultCode.StoryEventReceivingEnd, NetworkResultCode.StoryEventNotReleased, "event_id", "story_id")
+/// <summary>A story of an event was read, or an evening of live shows heard again.</summary>
+internal sealed class StoryEventClear()
+    : StoryClear<IStoryMaster>("story/event_clear", StoryEventReceivingEnd, StoryEventNotReleased, "event_id", "story_id")
 {
     protected override IStoryMaster[] From(OpenStories open) => [.. open.Events, .. open.Broadcasts];
 

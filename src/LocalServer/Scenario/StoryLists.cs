@@ -8,19 +8,23 @@ internal sealed class Story() : Handler("story")
     {
         var library = new Library(call);
         var (main, links) = (library.Main, library.Links);
+        var announced = call.Account.Get<StoryBook>().Announce(main.Where(static story => story.Story.is_unlock).Select(static story => story.Row));
         return new()
         {
             main_part_list = [new() { part_id = 1, chapter_list = Library.Chapters(main) }],
             card_list = Library.Chapters(library.Cards),
             lesson_list = Library.Chapters(library.Lessons),
-            link_info = new() { is_unlock = Array.Exists(links, static story => story.Story.is_unlock), unread_count = links.Count(static story => story.IsNew) },
+            link_info = new()
+            {
+                is_unlock = Array.Exists(links, static story => story.Story.is_unlock), unread_count = links.Count(static story => story.IsNew),
+            },
             event_list = Library.Chapters(library.Events),
             broadcast_list = Archive.Events(call, library),
             unlock_item = Keys.Of(call),
             unlock_main_story_list =
             [
-                .. call.Account.Get<StoryBook>().Announce(main.Where(static story => story.Story.is_unlock).Select(static story => story.Row))
-                    .Select(static story => new Api.Story.Answer.UnlockMainStoryData { story_id = story.Id, chapter_no = story.ChapterId, story_no = story.ScenarioId }),
+                .. from story in announced
+                   select new Api.Story.Answer.UnlockMainStoryData { story_id = story.Id, chapter_no = story.ChapterId, story_no = story.ScenarioId },
             ],
         };
     }
@@ -33,7 +37,8 @@ internal sealed class StoryMainList() : Handler<Api.StoryMainList.RequestBody>("
     protected override Api.StoryMainList.Answer Answer(Call call, Api.StoryMainList.RequestBody asked)
     {
         var (part, chapter) = (asked.part_id, asked.chapter_id);
-        return new() { story_list = [.. new Library(call).Main.Where(story => story.Row.Id == part && story.Chapter == chapter).Select(static story => story.Story)] };
+        var stories = new Library(call).Main.Where(story => story.Row.Id == part && story.Chapter == chapter);
+        return new() { story_list = [.. stories.Select(static story => story.Story)] };
     }
 }
 
@@ -61,7 +66,8 @@ internal sealed class StoryLessonList() : Handler<Api.StoryLessonList.RequestBod
             [
                 .. new Library(call).Lessons.Where(story => story.Chapter == heroine).Select(story => new Api.StoryLessonList.Answer.StoryData
                 {
-                    story = story.Story, lesson_id = story.Row.ProductId, lesson_chapter_id = story.Row.LessonChapterId, is_item_unlock = hasKey && !story.Story.is_unlock,
+                    story = story.Story, lesson_id = story.Row.ProductId, lesson_chapter_id = story.Row.LessonChapterId,
+                    is_item_unlock = hasKey && !story.Story.is_unlock,
                 }),
             ],
         };
@@ -74,7 +80,8 @@ internal sealed class StoryLinkList() : Handler("story/link_list")
 
     public override Api.StoryLinkList.Answer Answer(Call call) => new()
     {
-        story_list = [.. new Library(call).Links.Select(static story => new Api.StoryLinkList.Answer.StoryData { link_skill_id = story.Row.LinkBonusId, story = story.Story })],
+        story_list = Array.ConvertAll(new Library(call).Links, static story =>
+            new Api.StoryLinkList.Answer.StoryData { link_skill_id = story.Row.LinkBonusId, story = story.Story }),
     };
 }
 

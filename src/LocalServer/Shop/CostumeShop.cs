@@ -22,12 +22,13 @@ internal static class CostumeShop
 
     private static CommonShop.CostumeProductGroupData Show(RackMasterModel rack, Call call)
     {
-        var products = Products(rack, call);
+        var (products, isForTickets) = (Products(rack, call), rack.IsForTickets);
         return new()
         {
-            id = rack.Id, name = rack.Name, gem_type = rack.IsForTickets ? Tickets : AnyGems, total_costume_quantity = products.Length,
+            id = rack.Id, name = rack.Name, gem_type = isForTickets ? Tickets : AnyGems, total_costume_quantity = products.Length,
             owned_costume_quantity = products.Count(static product => product.is_soldout),
-            cost_ticket = rack.IsForTickets ? call.Account.Get<Purse>().Find(ItemType.CostumeTicket, 1) : new(), ticket_sell_item = rack.IsForTickets ? SellPrice : new(),
+            cost_ticket = isForTickets ? call.Account.Get<Purse>().Find(ItemType.CostumeTicket, 1) : new(),
+            ticket_sell_item = isForTickets ? SellPrice : new(),
             is_new = !call.Account.Get<ShopBook>().known.Contains(Id), banner = Pictures.Banner(call.World, $"costumes_{rack.Id}"),
             live2d_bg_id = rack.Id, spine_bg_id = rack.Id, costume_product_list = products,
         };
@@ -38,23 +39,24 @@ internal static class CostumeShop
         var (world, owned) = (call.World, call.Account.Get<Wardrobe>().owned);
         return Array.ConvertAll(CostumesOn(rack, world), costume => new CommonShop.CostumeProductData
         {
-            id = costume.Id, name = costume.Name, description = DescriptionOf(costume, world), display_order = -costume.Id, is_soldout = owned.Contains(costume.Id),
+            id = costume.Id, name = costume.Name, description = world.Master.Item(ItemType.Costume, costume.Id)?.Description ?? "",
+            display_order = -costume.Id, is_soldout = owned.Contains(costume.Id),
             price = rack.IsForTickets ? 0 : rack.Price, cost_ticket = rack.IsForTickets ? Some(ItemType.CostumeTicket, 1, rack.Price) : new(),
             heroine_costume_id = costume.Id, icon_banner = Pictures.Banner(world, $"costume_{costume.Id}"), detail_item_list = [],
             voice_list = [.. world.HomeLines.Of(costume.HeroineId, world).Take(LinesToTry)],
         });
     }
 
-    private static string DescriptionOf(HeroineCostumeMasterModel costume, World world) =>
-        Array.Find(world.Master.ItemMasterAsset.ModelList, row => row.Type == ItemType.Costume && row.Id == costume.Id)?.Description ?? "";
+    private static IEnumerable<RackMasterModel> RacksForTickets(World world) => world.Master.RackMasterAsset.ModelList.Where(static rack => rack.IsForTickets);
 
     public static CommonShop.CostumeProductData[] ProductsFor(Call call, int ticket) =>
-        ticket == 1 ? [.. call.World.Master.RackMasterAsset.ModelList.Where(static rack => rack.IsForTickets).SelectMany(rack => Products(rack, call))] : [];
+        ticket == 1 ? [.. RacksForTickets(call.World).SelectMany(rack => Products(rack, call))] : [];
 
     public static Api.ShopCostumeBuy.Answer Buy(Call call, int id)
     {
         var (world, purse, wardrobe) = (call.World, call.Account.Get<Purse>(), call.Account.Get<Wardrobe>());
-        var rack = Array.Find(world.Master.RackMasterAsset.ModelList, rack => Array.Exists(CostumesOn(rack, world), costume => costume.Id == id)) ?? throw new Refusal(NetworkResultCode.ShopClothingNotOpen, "この衣装は、いまは仕立てられません");
+        var rack = Array.Find(world.Master.RackMasterAsset.ModelList, rack => Array.Exists(CostumesOn(rack, world), costume => costume.Id == id))
+            ?? throw new Refusal(NetworkResultCode.ShopClothingNotOpen, "この衣装は、いまは仕立てられません");
         if (wardrobe.owned.Contains(id))
             throw new Refusal(NetworkResultCode.ShopClothingCompletedInvalid, "この衣装は、もう持っています");
         if (rack.IsForTickets)
@@ -71,10 +73,10 @@ internal static class CostumeShop
     /// <summary>Buys tickets back from players who have all costumes, of any rack, that a ticket is good for.</summary>
     public static Api.ShopCostumeTicketSell.Answer Sell(Call call, int group, int quantity)
     {
-        var (world, purse) = (call.World, call.Account.Get<Purse>());
-        if (Array.Find(world.Master.RackMasterAsset.ModelList, rack => rack.Id == group) is not { IsForTickets: true } || quantity < 1)
+        var (world, purse, owned) = (call.World, call.Account.Get<Purse>(), call.Account.Get<Wardrobe>().owned);
+        if (!RacksForTickets(world).Any(rack => rack.Id == group) || quantity < 1)
             throw new Refusal(Refusal.BadInput, "売却できませんでした");
-        if (world.Master.RackMasterAsset.ModelList.Where(static rack => rack.IsForTickets).SelectMany(rack => CostumesOn(rack, world)).Any(costume => !call.Account.Get<Wardrobe>().owned.Contains(costume.Id)))
+        if (RacksForTickets(world).SelectMany(rack => CostumesOn(rack, world)).Any(costume => !owned.Contains(costume.Id)))
             throw new Refusal(NetworkResultCode.ShopClothingTicketCompletedInvalid, "まだ仕立てられる衣装があります");
         Till.Take(purse, ItemType.CostumeTicket, 1, quantity, NetworkResultCode.ItemShortEmpty);
         var got = Some(ItemType.Currency, 1, checked(SellPrice.quantity * quantity));
@@ -94,7 +96,8 @@ internal sealed class ShopCostumeTicketView() : Handler<Api.ShopCostumeTicketVie
 {
     public override bool OnlyLooks => true;
 
-    protected override Api.ShopCostumeTicketView.Answer Answer(Call call, Api.ShopCostumeTicketView.RequestBody asked) => new() { costume_product_list = CostumeShop.ProductsFor(call, asked.item_id) };
+    protected override Api.ShopCostumeTicketView.Answer Answer(Call call, Api.ShopCostumeTicketView.RequestBody asked) =>
+        new() { costume_product_list = CostumeShop.ProductsFor(call, asked.item_id) };
 }
 
 internal sealed class ShopCostumeBuy() : Handler<Api.ShopCostumeBuy.RequestBody>("shop/costume_buy")
@@ -104,5 +107,6 @@ internal sealed class ShopCostumeBuy() : Handler<Api.ShopCostumeBuy.RequestBody>
 
 internal sealed class ShopCostumeTicketSell() : Handler<Api.ShopCostumeTicketSell.RequestBody>("shop/costume_ticket_sell")
 {
-    protected override Api.ShopCostumeTicketSell.Answer Answer(Call call, Api.ShopCostumeTicketSell.RequestBody asked) => CostumeShop.Sell(call, asked.group_id, asked.quantity);
+    protected override Api.ShopCostumeTicketSell.Answer Answer(Call call, Api.ShopCostumeTicketSell.RequestBody asked) =>
+        CostumeShop.Sell(call, asked.group_id, asked.quantity);
 }

@@ -9,12 +9,14 @@ public sealed class GemDiary
     private const int Most = 100;
     private const int ForFree = 1, Bought = 2;
 
-    /// <summary>The uses of gems, by the beginnings of the commands.</summary>
-    private static readonly (string Command, string Use)[] Uses =
-    [
-        ("gacha/", "スカウト"), ("player/stamina_recovery", "LP・RPの回復"), ("player/card_max", "カード枠の拡張"),
-        ("shop/special_buy", "スペシャルショップ"), ("shop/costume_buy", "衣装の仕立て"),
-    ];
+    /// <summary>The uses of gems, by the commands that take them.</summary>
+    private static readonly Dictionary<string, string> Uses = new(Paths.Draws.Select(static draw => KeyValuePair.Create(draw, "スカウト")))
+    {
+        [Paths.Of<Api.PlayerStaminaRecovery>()] = "LP・RPの回復",
+        [Paths.Of<Api.PlayerCardMax>()] = "カード枠の拡張",
+        [Paths.Of<Api.ShopSpecialBuy>()] = "スペシャルショップ",
+        [Paths.Of<Api.ShopCostumeBuy>()] = "衣装の仕立て",
+    };
 
     public int free, charge;
     public List<Api.ShopGemHistory.Answer.AcquisitionData> gains = [];
@@ -35,7 +37,7 @@ public sealed class GemDiary
         if (free > 0)
             Add(gains, new() { get_at = now, type = ForFree, quantity = free });
         if (Math.Min(0, free) + Math.Min(0, charge) is < 0 and var spent)
-            Add(uses, new() { cost_at = now, use_type = Array.Find(Uses, use => command.StartsWith(use.Command, StringComparison.Ordinal)).Use ?? "そのほか", quantity = -spent });
+            Add(uses, new() { cost_at = now, use_type = Uses.GetValueOrDefault(command, "そのほか"), quantity = -spent });
     }
 
     private static void Add<T>(List<T> list, T entry)

@@ -57,9 +57,12 @@ internal static class Stock
         return renewal switch
         {
             Renewal.Daily => (world.Day, new DateTimeOffset(today.Date, Japan).AddDays(1).ToUnixTimeSeconds()),
-            Renewal.Monthly => (month.ToUnixTimeSeconds(), month.ToUnixTimeSeconds()),
-            Renewal.WithEvents => world.Events.Where(static round => round.OpensExchange).Select(static round => round.CloseAt).DefaultIfEmpty().Max() is var end ? (end, end) : default,
+            Renewal.Monthly => Until(month.ToUnixTimeSeconds()),
+            Renewal.WithEvents =>
+                Until(world.Events.Where(static round => round.OpensExchange).Select(static round => round.CloseAt).DefaultIfEmpty().Max()),
             _ => (0, 0),
         };
+
+        static (long, long) Until(long end) => (end, end);
     }
 }

@@ -12,16 +12,23 @@ internal static class SpecialShop
     /// <summary>Added to the numbers of bundles in the player's book: exchanges have numbers of their own.</summary>
     private const int Wares = 10_000;
 
-    private static CommonShop.LimitProductData LeftOf(BundleMasterModel bundle, ShopBook book, World world) =>
-        new() { max_quantity = bundle.Limit, current_quantity = bundle.Limit == 0 ? 0 : Math.Max(0, bundle.Limit - book.CountOf(Wares + bundle.Id, world.PeriodOf(bundle.Renewal).Period)) };
+    private static CommonShop.LimitProductData LeftOf(BundleMasterModel bundle, ShopBook book, World world)
+    {
+        var bought = book.CountOf(Wares + bundle.Id, world.PeriodOf(bundle.Renewal).Period);
+        return new() { max_quantity = bundle.Limit, current_quantity = Math.Max(0, bundle.Limit - bought) };
+    }
 
-    private static BundleMasterModel[] OnSale(World world) => Array.FindAll(world.Master.BundleMasterAsset.ModelList, static bundle => bundle.Id != PracticeGemId);
+    private static BundleMasterModel[] OnSale(World world) =>
+        Array.FindAll(world.Master.BundleMasterAsset.ModelList, static bundle => bundle.Id != PracticeGemId);
 
     /// <summary>Whether there is something that the player has not looked at since it came.</summary>
     public static bool HasNew(World world, ShopBook book) => Array.Exists(OnSale(world), bundle => IsNew(bundle, book, world));
 
-    private static bool IsNew(BundleMasterModel bundle, ShopBook book, World world) =>
-        !book.known.Contains(Id) || bundle.Renewal == Renewal.Monthly && !book.stocks.Exists(seen => seen.counter == Id && seen.period == world.PeriodOf(bundle.Renewal).Period);
+    private static bool IsNew(BundleMasterModel bundle, ShopBook book, World world)
+    {
+        var period = world.PeriodOf(bundle.Renewal).Period;
+        return !book.known.Contains(Id) || bundle.Renewal == Renewal.Monthly && !book.stocks.Exists(seen => (seen.counter, seen.period) == (Id, period));
+    }
 
     public static Api.Exchange.Answer.SpecialShopData Show(World world, ShopBook book) => new()
     {
@@ -30,7 +37,8 @@ internal static class SpecialShop
         {
             id = bundle.Id, name = bundle.Name, description = bundle.Description, display_type = bundle.IsLarge ? 2 : 1, price = bundle.Price,
             icon_banner = Pictures.Banner(world, $"special_{bundle.Id}"), gem_type = bundle.IsChargeOnly ? 1 : 2, limit_product = LeftOf(bundle, book, world),
-            end_at = bundle.Renewal == Renewal.Monthly ? world.PeriodOf(bundle.Renewal).EndAt : 0, is_new = IsNew(bundle, book, world), detail_item_list = Array.ConvertAll(bundle.Items, static item => item.Item),
+            end_at = bundle.Renewal == Renewal.Monthly ? world.PeriodOf(bundle.Renewal).EndAt : 0, is_new = IsNew(bundle, book, world),
+            detail_item_list = Array.ConvertAll(bundle.Items, static item => item.Item),
         }),
     };
 
@@ -38,7 +46,8 @@ internal static class SpecialShop
     {
         const int MostAtOnce = 999;
         var (world, purse, book, presents) = (call.World, call.Account.Get<Purse>(), call.Account.Get<ShopBook>(), call.Account.Get<PresentBox>());
-        var bundle = Array.Find(world.Master.BundleMasterAsset.ModelList, bundle => bundle.Id == id) ?? throw new Refusal(NetworkResultCode.ShopNotOpen, "この商品は、いまは売っていません");
+        var bundle = Array.Find(world.Master.BundleMasterAsset.ModelList, bundle => bundle.Id == id)
+            ?? throw new Refusal(NetworkResultCode.ShopNotOpen, "この商品は、いまは売っていません");
         if (count is < 1 or > MostAtOnce)
             throw new Refusal(Refusal.BadInput, "購入できませんでした");
         if (bundle.Limit > 0 && count > LeftOf(bundle, book, world).current_quantity)
@@ -57,7 +66,8 @@ internal static class SpecialShop
 
 internal sealed class ShopSpecialBuy() : Handler<Api.ShopSpecialBuy.RequestBody>("shop/special_buy")
 {
-    protected override Api.ShopSpecialBuy.Answer Answer(Call call, Api.ShopSpecialBuy.RequestBody asked) => SpecialShop.Buy(call, asked.product_id, asked.buy_count);
+    protected override Api.ShopSpecialBuy.Answer Answer(Call call, Api.ShopSpecialBuy.RequestBody asked) =>
+        SpecialShop.Buy(call, asked.product_id, asked.buy_count);
 }
 
 internal sealed class ShopClearNew() : Handler<Api.ShopClearNew.RequestBody>("shop/clear_new")

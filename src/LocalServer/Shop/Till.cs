@@ -5,8 +5,9 @@ namespace LocalServer;
 /// <summary>Takes what shops ask for. Who has too little keeps all of it.</summary>
 internal static class Till
 {
-    /// <summary>Coins and points are not in the bag.</summary>
-    public static Common.ItemData Find(Purse purse, ItemType type, int id) => Array.Find(purse.AllItems, item => item.type == (int)type && item.id == id) ?? Some(type, id, 0);
+    /// <summary>The player's stock of anything that a shop may ask for: coins and points too, which are not in the bag.</summary>
+    public static Common.ItemData Find(Purse purse, ItemType type, int id) =>
+        Array.Find(purse.AllItems, item => item.type == (int)type && item.id == id) ?? Some(type, id, 0);
 
     /// <summary>Answers with what is left.</summary>
     public static Common.ItemData Take(Purse purse, ItemType type, int id, int quantity, NetworkResultCode refusal)

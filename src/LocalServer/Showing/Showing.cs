@@ -29,7 +29,8 @@ internal sealed class Showing() : Handler("showing")
                     product_ticket = purse.Find(ItemType.ShowingTicket, work.Id),
                     character_list = Array.ConvertAll(Films.CastOf(call.World, work.Id), role => new ShowingData.CharacterData
                     {
-                        id = role.Id, heroine_id = theatre.SpeakerOf(role), heroine_list = Array.ConvertAll(Readers(call.World, role), heroine => new ShowingData.CharacterData.HeroineData { id = heroine, is_unlock = theatre.CanSpeak(role, heroine) }),
+                        id = role.Id, heroine_id = theatre.SpeakerOf(role), heroine_list = Array.ConvertAll(Readers(call.World, role), heroine =>
+                            new ShowingData.CharacterData.HeroineData { id = heroine, is_unlock = theatre.CanSpeak(role, heroine) }),
                     }),
                 };
             }),
@@ -38,7 +39,11 @@ internal sealed class Showing() : Handler("showing")
 
     /// <summary>The heroines who have recorded the role.</summary>
     public static int[] Readers(World world, ShowingCastMasterModel role) =>
-        [.. world.Master.ShowingAssetMasterAsset.ModelList.Where(row => row.ShowingId == role.ShowingId && row.CastId == role.Id).Select(static row => row.HeroineId)];
+    [
+        .. from row in world.Master.ShowingAssetMasterAsset.ModelList
+           where row.ShowingId == role.ShowingId && row.CastId == role.Id
+           select row.HeroineId,
+    ];
 }
 
 internal sealed class ShowingBadge() : Handler<Api.ShowingBadge.RequestBody>("showing/badge")

@@ -39,7 +39,9 @@ public sealed class Theatre
     }
 
     /// <summary>Leaves no trace of roles that were never touched.</summary>
-    public bool CanSpeak(ShowingCastMasterModel row, int heroine) => heroine == row.HeroineId || roles.Find(role => role.id == row.Id)?.heroines.Contains(heroine) == true;
+    public bool CanSpeak(ShowingCastMasterModel row, int heroine) =>
+        heroine == row.HeroineId || roles.Find(role => role.id == row.Id)?.heroines.Contains(heroine) == true;
+
     public int SpeakerOf(ShowingCastMasterModel row) => roles.Find(role => role.id == row.Id) is { heroine_id: > 0 } role ? role.heroine_id : row.HeroineId;
 }
 
@@ -52,23 +54,32 @@ internal static class Films
     /// <summary>The works whose film is there.</summary>
     public static ShowingMasterModel[] All(World world) => Array.FindAll(world.Master.ShowingMasterAsset.ModelList, work => IsThere(world, work.Id));
 
-    public static bool IsThere(World world, int work) =>
-        world.ContentFolder is { } folder && File.Exists(Path.Combine(folder, "movie", $"{BRIO.Menu.Showing.ShowingDataModel.MovieOf(work, Theatre.Chapters)}.usm"));
+    public static bool IsThere(World world, int work)
+    {
+        var film = $"movie/{BRIO.Menu.Showing.ShowingDataModel.MovieOf(work, Theatre.Chapters)}.usm";
+        return world.ContentFolder is { } folder && File.Exists(Path.Combine(folder, film));
+    }
 
     public static ShowingMasterModel Find(Call call, int work) =>
         Array.Find(All(call.World), row => row.Id == work) ?? throw new Refusal(NetworkResultCode.ShowingNotReleased, "この作品は、まだ上映できません");
 
-    public static ShowingCastMasterModel[] CastOf(World world, int work) => Array.FindAll(world.Master.ShowingCastMasterAsset.ModelList, row => row.ShowingId == work);
+    public static ShowingCastMasterModel[] CastOf(World world, int work) =>
+        Array.FindAll(world.Master.ShowingCastMasterAsset.ModelList, row => row.ShowingId == work);
 
     /// <summary>The chapters of a work that can be shown: those that were recorded, and those that an event has brought.</summary>
     public static int[] OpenChapters(Call call, int work)
     {
         var master = call.World.Master;
-        var products = master.ProductMasterAsset.ModelList.Where(row => row.Type == ProductType.Normal && row.LocationId == work).Select(static row => row.Id).ToHashSet();
-        var recordings = master.RecordingMasterAsset.ModelList.Where(row => products.Contains(row.ProductId)).Select(static row => row.Id).ToHashSet();
-        var recorded = call.Account.Get<RecordingBook>().stages.Where(stage => stage.rank > 0 && recordings.Contains(stage.recording_id)).Select(static stage => stage.chapter_id).ToHashSet();
-        recorded.UnionWith(call.Account.Get<Theatre>().early.Where(chapter => chapter.work == work).Select(static chapter => chapter.chapter));
-        return [.. Enumerable.Range(1, Theatre.Chapters).Where(recorded.Contains)];
+        var recordings = from product in master.ProductMasterAsset.ModelList
+                         where product.Type == ProductType.Normal && product.LocationId == work
+                         join recording in master.RecordingMasterAsset.ModelList on product.Id equals recording.ProductId
+                         select recording.Id;
+        var recorded = from recording in recordings
+                       join stage in call.Account.Get<RecordingBook>().stages on recording equals stage.recording_id
+                       where stage.rank > 0
+                       select stage.chapter_id;
+        var early = call.Account.Get<Theatre>().early.Where(chapter => chapter.work == work).Select(static chapter => chapter.chapter);
+        return [.. Enumerable.Range(1, Theatre.Chapters).Intersect(recorded.Concat(early))];
     }
 
     /// <summary>Shows one more chapter of a work than the player has recorded.</summary>
@@ -92,5 +103,6 @@ internal static class Films
 
     /// <summary>The reward for watching a film for the first time: sheets to cast with, and gems for the whole.</summary>
     public static Common.ItemData RewardFor(int work, int chapter) =>
-        chapter == Theatre.Whole ? new() { type = (int)ItemType.Gem, id = 1, quantity = 50 } : new() { type = (int)ItemType.ShowingTicket, id = work, quantity = 1 };
+        chapter == Theatre.Whole ? new() { type = (int)ItemType.Gem, id = 1, quantity = 50 }
+            : new() { type = (int)ItemType.ShowingTicket, id = work, quantity = 1 };
 }

@@ -14,7 +14,7 @@ internal sealed class TutorialRecording() : TutorialStep("tutorial/recording")
             player = new()
             {
                 rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, card_list = [.. box.cards], stamina_list = call.Account.Get<Purse>().StaminasAt(call.World.Time),
-                recording_deck_list = [RecordingDecks.Of(call, new() { id = deck.id, deck_name = deck.deck_name, is_main = true, main_card_ids = [0, .. deck.main_card_ids[1..]], sub_card_ids = deck.sub_card_ids })],
+                recording_deck_list = [RecordingDecks.Of(call, new Common.RecordingDeckData { id = deck.id, deck_name = deck.deck_name, is_main = true, main_card_ids = [0, .. deck.main_card_ids[1..]], sub_card_ids = deck.sub_card_ids })],
             },
             product = Studio.Product(call, call.World.Master.Recording(stage.RecordingId)),
             guest_list = [RecordingGuestList.Tell(call, stage, guest, guest.Lend(call, stage))],

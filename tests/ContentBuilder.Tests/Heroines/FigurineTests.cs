@@ -13,7 +13,10 @@ public sealed class FigurineTests
     private static readonly FigureSheets Sheets = new(Content);
 
     private static readonly (int Id, Skeleton Skeleton)[] All =
-        [.. new Studio(Path.Combine(Content, "Heroines")).Heroines().AsParallel().AsOrdered().Select(static heroine => (heroine.Id, new Figurine(heroine, 1).Build()))];
+    [
+        .. new Studio(Path.Combine(Content, "Heroines")).Heroines().AsParallel().AsOrdered()
+            .Select(static heroine => (heroine.Id, new Figurine(heroine, 1).Build())),
+    ];
 
     [Fact]
     public void They_know_every_motion_that_the_game_asks_for()
@@ -27,12 +30,17 @@ public sealed class FigurineTests
     public void Whatever_a_motion_moves_or_shows_is_there_on_all_of_them()
     {
         var missing = from figure in All from view in figure.Skeleton.Views from motion in Sheets.Motions.All where motion.View == view.Name
-            from lack in motion.Curves.Keys.Where(key => view.Find(key.Bone) < 0).Select(static key => key.Bone)
-                // From behind there is no face to make.
-                .Concat(view.Name == "03" ? [] : from show in motion.Shows from step in show.Value
-                    where !view.Slots.Any(slot => slot.Name == show.Key && slot.Drawings.Any(drawing => drawing.Name == step.Drawing)) select $"{show.Key} {step.Drawing}")
-            select $"{figure.Id}: {motion.Name} {lack}";
+            from lack in Lacks(view, motion) select $"{figure.Id}: {motion.Name} {lack}";
         Assert.Empty(missing.Distinct().Take(10));
+    }
+
+    private static IEnumerable<string> Lacks(SkeletonView view, SkeletonMotion motion)
+    {
+        bool Has(string slot, string drawing) => view.Slots.Any(one => one.Name == slot && one.Drawings.Any(look => look.Name == drawing));
+        var bones = motion.Curves.Keys.Select(static key => key.Bone).Where(bone => view.Find(bone) < 0);
+        var drawings = from show in motion.Shows from step in show.Value where !Has(show.Key, step.Drawing) select $"{show.Key} {step.Drawing}";
+        // From behind there is no face to make.
+        return view.Name == "03" ? bones : bones.Concat(drawings);
     }
 
     [Fact]
@@ -51,7 +59,8 @@ public sealed class FigurineTests
     [Fact]
     public void No_motion_looks_like_another()
     {
-        var pictures = Sheets.Motions.All.Where(static motion => motion.View == "02").Select(motion => (motion.Name, Picture: Draw(All[0].Skeleton, motion.Name))).ToArray();
+        var motions = Sheets.Motions.All.Where(static motion => motion.View == "02").Select(static motion => motion.Name);
+        var pictures = motions.Select(static name => (Name: name, Picture: Draw(All[0].Skeleton, name))).ToArray();
         var alike = from a in pictures from b in pictures where string.CompareOrdinal(a.Name, b.Name) < 0
             let difference = a.Picture.Zip(b.Picture).Count(static pixels => Math.Abs(pixels.First - pixels.Second) > 40)
             where difference < 150 select $"{a.Name} and {b.Name} differ in {difference}";

@@ -27,7 +27,8 @@ public sealed class HeroineTests
     {
         var model = All[0].Build(1);
         Assert.Equal((32, 17), (model.Motions.Count - 1, model.Expressions.Count - 1));
-        Assert.All(model.Motions.Skip(1), static motion => Assert.DoesNotContain(null, (CharacterClip?[])[motion!.CenterLoop, motion.LeftLoop, motion.RightLoop]));
+        var loops = model.Motions.Skip(1).SelectMany(static motion => (CharacterClip?[])[motion!.CenterLoop, motion.LeftLoop, motion.RightLoop]);
+        Assert.DoesNotContain(null, loops);
         AssertAllDiffer([.. Enumerable.Range(1, 32).Select(i => (model.Motions[i]!.Name, Picture(model, i, 1, 210, 0)))], 120);
         AssertAllDiffer([.. Enumerable.Range(1, 17).Select(i => (model.Expressions[i]!.Name, Picture(model, 1, i, 60, -model.EyeLevel + 150)))], 200);
     }
@@ -114,9 +115,9 @@ public sealed class HeroineTests
     private static string CopyOfTheFirst()
     {
         var folder = Directory.CreateTempSubdirectory("heroines-").FullName;
-        string[] files = ["Heroines/001.xml", "Heroines/Motions.xml", "Heroines/Expressions.xml", "Heroines/Moods.xml", "Live2D/Heroine.xml", "Spine/Figure.xml", "Spine/Motions.xml"];
-        var parts = Directory.GetFiles(Path.Combine(Content, "Heroines/Parts")).Select(static file => Path.GetRelativePath(Content, file));
-        foreach (var file in files.Concat(parts))
+        string[] shared = ["Motions.xml", "Expressions.xml", "Moods.xml", .. Directory.GetFiles(Path.Combine(Content, "Heroines/Parts"))];
+        string[] files = ["Live2D/Heroine.xml", "Spine/Figure.xml", "Spine/Motions.xml", "Heroines/001.xml"];
+        foreach (var file in files.Concat(shared.Select(static name => Path.GetRelativePath(Content, Path.Combine(Content, "Heroines", name)))))
         {
             var copy = Path.Combine(folder, "content", file);
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
@@ -141,11 +142,14 @@ public sealed class HeroineTests
 
     /// <param name="reach">Design pixels from the middle to the side.</param>
     /// <param name="down">Design pixels from her thighs to the lower edge.</param>
-    private static byte[] Draw(CharacterModel model, int motion, int expression, float reach, float down, SKColorType colors, params (CharacterParameter, float)[] changes)
+    /// <param name="colors">Grey on white paper, or alpha alone.</param>
+    private static byte[] Draw(
+        CharacterModel model, int motion, int expression, float reach, float down, SKColorType colors, params (CharacterParameter, float)[] changes)
     {
-        using var bitmap = new SKBitmap(new SKImageInfo(Width, Height, colors, colors == SKColorType.Gray8 ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        var isOpaque = colors == SKColorType.Gray8;
+        using var bitmap = new SKBitmap(new SKImageInfo(Width, Height, colors, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
-        canvas.Clear(colors == SKColorType.Gray8 ? SKColors.White : SKColors.Empty);
+        canvas.Clear(isOpaque ? SKColors.White : SKColors.Empty);
         canvas.Translate(Width / 2, Height);
         canvas.Scale(Width / 2 / reach);
         canvas.Translate(0, -down);

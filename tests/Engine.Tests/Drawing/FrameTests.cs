@@ -108,6 +108,58 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
+    public void Behind_a_full_blur_what_moves_without_end_rests_and_the_rest_is_followed()
+    {
+        Run.Assets.Add("Drift", Markup.Read("""
+            <animation>
+              <state name="Drift" loop="true" length="10"><animate move="0 0 0, 10 100 0 linear"/></state>
+              <state name="Arrive" length="0.2"><animate move="0 0 0, 0.2 30 0 linear"/></state>
+            </animation>
+            """, "Drift.xml"));
+        var below = Canvas();
+        Cover(below.Object, Red);
+        var cloud = Add<Image>(below.Object, Vector2.Zero, new Vector2(20, 20));
+        var animator = cloud.Object.Add<Animator>();
+        animator.Animation = Run.Assets.Find<Animation>("Drift");
+        var dust = Add<Engine.Particles>(below.Object, Vector2.Zero, new Vector2(50, 50));
+        (dust.Loop, dust.Rate, dust.Speed) = (true, 20, 10);
+        var veil = Cover(Canvas(order: 1).Object, Color.White);
+        veil.Material = new Material("blur");
+        animator.Play("Drift");
+        using var frame = Run.Drawing.NewFrame(Run.Drawing.NewSurface(Width, Height));
+
+        veil.Alpha = 0.9f;
+        Assert.Equal(10, Drawn(10));
+        veil.Alpha = 1;
+        Drawn(2);
+        var rested = cloud.Place.OffsetX;
+        Assert.Equal(0, Drawn(100));
+        // Something happens there, and somebody waits for it.
+        cloud.Color = Blue;
+        Assert.Equal(1, Drawn(10));
+        animator.Play("Arrive");
+        Assert.InRange(Drawn(10), 5, 7);
+        Assert.Equal(30, cloud.Place.OffsetX);
+
+        animator.Play("Drift", at: rested / 100);
+        Drawn(20);
+        veil.Alpha = 0.9f;
+        Assert.Equal(10, Drawn(10));
+        Assert.InRange(cloud.Place.OffsetX, rested + 2, rested + 5);
+
+        int Drawn(int frames)
+        {
+            var count = 0;
+            for (var i = 0; i < frames; i++)
+            {
+                Run.Current.Frames(1);
+                count += frame.Draw(null) ? 1 : 0;
+            }
+            return count;
+        }
+    }
+
+    [Fact]
     public void The_same_script_gives_the_same_bytes_in_bands_and_in_one_piece()
     {
         static byte[] Play()

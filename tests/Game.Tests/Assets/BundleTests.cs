@@ -241,8 +241,11 @@ public sealed class BundleTests : DeliveryTest
         Assert.Equal((false, true), (Run.Files.Cache.Has(old), Run.Files.Cache.Has(other)));
     }
 
-    private BundleHash HashOf(string name) =>
-        BundleHash.TryParse(Run.Files.Cache.List("bundles").Single(file => file.StartsWith($"{BundleHash.OfName(name)}-")).Split('-')[1], out var hash) ? hash : default;
+    private BundleHash HashOf(string name)
+    {
+        var file = Run.Files.Cache.List("bundles").Single(file => file.StartsWith($"{BundleHash.OfName(name)}-"));
+        return BundleHash.TryParse(file.Split('-')[1], out var hash) ? hash : default;
+    }
 
     [Fact]
     public void Paths_are_made_of_kind_and_numbers()

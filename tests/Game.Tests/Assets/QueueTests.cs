@@ -13,8 +13,11 @@ public sealed class QueueTests : DeliveryTest
         _ => ends.Add(name), error => ends.Add($"{name} {error.ErrorType}"));
 
     /// <summary>A bundle without which nothing goes on.</summary>
-    private DownloadAssetBundleRequest Bundle(string name) => new(name, new AssetBundleDownloader($"{Server.Address}bundles/7/x/{name}", name, BundleHash.OfName(name)),
-        _ => ends.Add(name), error => ends.Add($"{name} {error.ErrorType}"));
+    private DownloadAssetBundleRequest Bundle(string name)
+    {
+        var downloader = new AssetBundleDownloader($"{Server.Address}bundles/7/x/{name}", name, BundleHash.OfName(name));
+        return new(name, downloader, _ => ends.Add(name), error => ends.Add($"{name} {error.ErrorType}"));
+    }
 
     [Theory]
     [InlineData("cut off")]
@@ -93,7 +96,8 @@ public sealed class QueueTests : DeliveryTest
             Server.Add($"b{i}", $"{i}");
         Start();
         Queues.Initialize(4);
-        void Ask(IEnumerable<int> which) => Queues.AddRequestDownloadOnly(which.Select(static i => BRIO.AssetManager.Instance.CreateDownloadOnlyAssetBundleRequest($"b{i}")!));
+        void Ask(IEnumerable<int> which) =>
+            Queues.AddRequestDownloadOnly(which.Select(static i => BRIO.AssetManager.Instance.CreateDownloadOnlyAssetBundleRequest($"b{i}")!));
         var frame = Run.Clock.Frame;
         Ask(Enumerable.Range(0, 90));
         Run.Until(static () => !Queues.IsLoading);
@@ -178,7 +182,8 @@ public sealed class QueueTests : DeliveryTest
     [Fact]
     public void A_name_that_leads_out_of_the_cache_is_refused()
     {
-        Queues.AddRequest([new LoadCriMovieRequest("x", new FileLoaderFromWebRequest(Server.Address, "../../x"), _ => ends.Add("x"), error => ends.Add($"{error.ErrorType}"))]);
+        var loader = new FileLoaderFromWebRequest(Server.Address, "../../x");
+        Queues.AddRequest([new LoadCriMovieRequest("x", loader, _ => ends.Add("x"), error => ends.Add($"{error.ErrorType}"))]);
         Run.Frames(10);
         Assert.Equal(["Other"], ends);
         Assert.Empty(Dialogs);
@@ -206,7 +211,9 @@ public sealed class QueueTests : DeliveryTest
     {
         Run.Assets.Add("View", Markup.Read("""
             <object component="BRIO.DownloadingView">
-              <object field="downloadWindowGroup"><with class="Group"/><image field="bar"/><label field="downloadingText"/><label field="downloadCountText"/></object>
+              <object field="downloadWindowGroup">
+                <with class="Group"/><image field="bar"/><label field="downloadingText"/><label field="downloadCountText"/>
+              </object>
               <object field="downloadImageGroup"><with class="Group"/><image field="downloadingImage"/></object>
             </object>
             """, "view"));

@@ -109,7 +109,8 @@ public abstract class DeliveryTest : IDisposable
     protected DeliveryTest()
     {
         Run.Assets.Add("Config/Quill.AssetBundle.Config", Markup.Read("""
-            <asset class="Quill.AssetBundle.AssetBundleConfig" loadType="Network" byPlatformLoadType="Network" assetBundleFolderName="bundles" timeOutSeconds="3"/>
+            <asset class="Quill.AssetBundle.AssetBundleConfig" loadType="Network" byPlatformLoadType="Network"
+                assetBundleFolderName="bundles" timeOutSeconds="3"/>
             """, "config"));
         GameModel.SetServerData(new() { ep_res = Server.Address, res_ver = "7" });
     }

@@ -239,8 +239,12 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
 
         static BroadcastScenarioModel Show() => new(Json.Read<BroadcastSaveData>("""
             {
-                "comboDefineCount": 3, "comboContinueThreshold": 1000, "smallReaction": 100, "mediumReaction": 500, "largeReaction": 1000, "partCount": 1, "heroineIds": [2, 5],
-                "stampItems": [{"ItemType": 33, "ItemId": 1, "Quantity": 7, "Point": 10, "SuccessPoint": 50}, {"ItemType": 33, "ItemId": 105, "HeroineId": 5, "Quantity": 2, "Point": 600}]
+                "comboDefineCount": 3, "comboContinueThreshold": 1000, "partCount": 1, "heroineIds": [2, 5],
+                "smallReaction": 100, "mediumReaction": 500, "largeReaction": 1000,
+                "stampItems": [
+                    {"ItemType": 33, "ItemId": 1, "Quantity": 7, "Point": 10, "SuccessPoint": 50},
+                    {"ItemType": 33, "ItemId": 105, "HeroineId": 5, "Quantity": 2, "Point": 600}
+                ]
             }
             """));
     }
@@ -265,7 +269,9 @@ public sealed class LiveShowTests() : ScreenTest(SampleAccount.Weeks)
         Hand.Tap("okButton");
         Playing.Await(Run, SceneType.BroadcastSelect);
 
-        Run.Web.Trouble = static address => address.Contains("voice", StringComparison.OrdinalIgnoreCase) || address.Contains("live2d") || address.Contains("stamp") ? new WebTrouble { Status = 404 } : null;
+        string[] missing = ["voice", "live2d", "stamp"];
+        Run.Web.Trouble = address =>
+            Array.Exists(missing, kind => address.Contains(kind, StringComparison.OrdinalIgnoreCase)) ? new WebTrouble { Status = 404 } : null;
         Hand.Tap("liveObj");
         Broadcasts.AwaitAir(Run);
         Run.Frames(30 * MinutesOnAir);

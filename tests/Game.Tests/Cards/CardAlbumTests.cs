@@ -18,7 +18,8 @@ public sealed class CardAlbumTests : ScreenTest
         Go.To(SceneType.CardAlbum);
         Playing.Await(Run, SceneType.CardAlbum);
         Tap("絞り込み");
-        CardModel[] all = [.. UserModelManager.Instance.CardList.Select(static card => new CardModel(card.CardMasterId, isMax: true, isBlooming: false, isChangeImage: false))];
+        var all = Array.ConvertAll(UserModelManager.Instance.CardList, static card =>
+            new CardModel(card.CardMasterId, isMax: true, isBlooming: false, isChangeImage: false));
         var groups = Popups.Object.GetAllBelow<CardListFilterGroup>();
         Assert.NotEmpty(groups);
         foreach (var group in groups)

@@ -46,7 +46,7 @@ public class CardGrowthTests
         var before = Card(run, 101);
         var learnt = run.Play(new CardStepPanel(before.id, 1, [1], 0)).ResponseData.card;
         Assert.Equal((before.parameters.vital + 40, 1), (learnt.parameters.vital, learnt.tree_step));
-        Assert.Equal([1], run.Play(new CardEnhanceInfo(before.id)).ResponseData.step_panel_list.Where(static panel => panel.is_unlock).Select(static panel => panel.panel_id));
+        Assert.Equal([1], Learnt());
 
         // Whatever computes the card anew knows of the panel.
         var (level, trained) = (learnt.level, run.Play(new CardTraining(before.id, [1], [1], 0)).ResponseData.card);
@@ -54,7 +54,13 @@ public class CardGrowthTests
 
         var stepped = run.Play(new CardStepPanel(before.id, 1, [2, 3, 4, 5, 6], 1)).ResponseData;
         Assert.Equal((2, 2, 6), (stepped.card.tree_step, stepped.step_substitute_cost.quantity, stepped.card.lesson_actor_skill.limit));
-        Assert.DoesNotContain(run.Play(new CardEnhanceInfo(before.id)).ResponseData.step_panel_list, static panel => panel.is_unlock);
+        Assert.Empty(Learnt());
+
+        IEnumerable<int> Learnt()
+        {
+            var panels = run.Play(new CardEnhanceInfo(before.id)).ResponseData.step_panel_list;
+            return panels.Where(static panel => panel.is_unlock).Select(static panel => panel.panel_id);
+        }
     }
 
     [Fact]
@@ -81,9 +87,11 @@ public class CardGrowthTests
     public void Copies_that_no_limit_break_needs_bring_coins_and_notes()
     {
         using var run = LogIn(SampleAccount.Everything);
-        var (card, coins) = (Array.Find(Player(run).card_list, static card => card.master_id % 100 == 2 && card.reserve_card_ids.Length > 1)!, Player(run).player.currency);
+        var player = Player(run);
+        var card = Array.Find(player.card_list, static card => card.master_id % 100 == 2 && card.reserve_card_ids.Length > 1)!;
+        var (copies, coins) = (card.reserve_card_ids.Length, player.player.currency);
         var answer = run.Play(new CardSell(card.reserve_card_ids)).ResponseData;
-        Assert.Equal([(1, 1, coins + 3000 * card.reserve_card_ids.Length), ((int)ItemType.MemoryNote, 1, 999 + 5 * card.reserve_card_ids.Length)],
+        Assert.Equal([(1, 1, coins + 3000 * copies), ((int)ItemType.MemoryNote, 1, 999 + 5 * copies)],
             answer.item_list.Select(static item => (item.type, item.id, item.quantity)));
         Assert.Empty(Card(run, card.master_id).reserve_card_ids);
     }

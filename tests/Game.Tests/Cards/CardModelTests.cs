@@ -51,9 +51,14 @@ public sealed class CardModelTests : PlayerTest
     [Fact]
     public void A_copy_has_all_that_its_card_has()
     {
-        string[] ofThePlace = [nameof(CardModel.IsReserve), nameof(CardModel.HasEventBonus), nameof(CardModel.RecordingCutParam), nameof(CardModel.RecordingProperMatchCount), nameof(CardModel.IsFollow)];
+        string[] ofThePlace =
+        [
+            nameof(CardModel.IsReserve), nameof(CardModel.HasEventBonus), nameof(CardModel.RecordingCutParam), nameof(CardModel.RecordingProperMatchCount),
+            nameof(CardModel.IsFollow),
+        ];
         var card = new CardModel(Card(5, 203, intimacy: 250, level: 20), true);
-        var properties = typeof(CardModel).GetProperties().Where(property => property.GetIndexParameters().Length == 0 && !ofThePlace.Contains(property.Name)).ToArray();
+        var properties = Array.FindAll(typeof(CardModel).GetProperties(), property =>
+            property.GetIndexParameters().Length == 0 && !ofThePlace.Contains(property.Name));
         foreach (var property in properties.Where(static property => property.CanWrite && property.PropertyType.IsPrimitive))
             property.SetValue(card, Convert.ChangeType(1, property.PropertyType, CultureInfo.InvariantCulture));
         var copy = new CardModel(card);

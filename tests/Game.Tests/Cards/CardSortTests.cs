@@ -43,7 +43,8 @@ public sealed class CardSortTests : PlayerTest
     [Fact]
     public void The_list_for_selling_shows_the_commonest_and_latest_first()
     {
-        CardModel[] list = [.. new long[] { 5_000_000_000, 1, 6_000_000_000 }.Select(static (at, i) => new CardModel(Card(i + 1, 101, at: at), true)), cards[1]];
+        long[] times = [5_000_000_000, 1, 6_000_000_000];
+        CardModel[] list = [.. times.Select(static (at, i) => new CardModel(Card(i + 1, 101, at: at), true)), cards[1]];
         Assert.Equal([3, 1, 2, 2], Ids(CardSort.Do(list, new CardListSortData("", SortControllerType.Sell))));
     }
 
@@ -68,7 +69,11 @@ public sealed class CardSortTests : PlayerTest
     public void Cards_are_marked_while_an_event_rewards_one_of_their_aptitudes()
     {
         var now = TimeManager.Instance.GetCurrentTime();
-        Master.SetEventMaster([new() { id = 1, end_at = now + 60, proper_list = [new() { proper_id = 1 }] }, new() { id = 2, end_at = now - 1, proper_list = [new() { proper_id = 2 }] }]);
+        Master.SetEventMaster(
+        [
+            new() { id = 1, end_at = now + 60, proper_list = [new() { proper_id = 1 }] },
+            new() { id = 2, end_at = now - 1, proper_list = [new() { proper_id = 2 }] },
+        ]);
         var data = By(SortType.CardId, SortOrder.Ascending);
         data.FilterList[(int)FilterType.Event] = 0b1;
 
@@ -80,7 +85,8 @@ public sealed class CardSortTests : PlayerTest
     [Fact]
     public void For_a_role_cards_are_sorted_by_what_they_would_earn_in_it()
     {
-        var stage = new RecordingStageMasterModel(RecordingType.Normal, 1, 0, 1, LevelType.Expert, 0, "", 0, 0, [AttributeType.Voice, AttributeType.Voice, AttributeType.Mental], 1, 0, []);
+        AttributeType[] turns = [AttributeType.Voice, AttributeType.Voice, AttributeType.Mental];
+        var stage = new RecordingStageMasterModel(RecordingType.Normal, 1, 0, 1, LevelType.Expert, 0, "", 0, 0, turns, 1, 0, []);
         var param = new RecordingParameterModel(stage, [new(new(1, 1, 0, 1, [2, 3]))]);
         var learned = Card(6, 601);
         learned.proper_unlock_list = [true, true];

@@ -134,7 +134,7 @@ public sealed class CardWidgetTests : ScreenTest
                 page.OnChangeTab(Card(row.Id, isMax: true), CardDetailType.Normal);
             }
             Run.Frames(1);
-            tooLong.AddRange(popup.Object.GetAllBelow<Label>().Where(static label => !Fits(label)).Select(label => $"{row.Id} {label.Object.Name}: {label.Text}"));
+            tooLong.AddRange(from label in popup.Object.GetAllBelow<Label>() where !Fits(label) select $"{row.Id} {label.Object.Name}: {label.Text}");
             Popups.Release();
             Popups.Initialize();
         }

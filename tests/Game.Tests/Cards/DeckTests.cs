@@ -162,7 +162,8 @@ public sealed class DeckTests : PlayerTest
 
         Follow(deck.RequestUpdate([Own(2), Own(3), Own(4)]));
 
-        Assert.Equal(["2 3", "4", "2 3 4"], new DeckModelBase[] { deck.MainDeck, deck.SubDeck, deck }.Select(static part => string.Join(' ', Ids(part.CardList))));
+        DeckModelBase[] parts = [deck.MainDeck, deck.SubDeck, deck];
+        Assert.Equal(["2 3", "4", "2 3 4"], parts.Select(static part => string.Join(' ', Ids(part.CardList))));
         Assert.Equal(1, completed);
         Assert.Same(guest, BRIO.Menu.Recording.RecordingModel.Instance.SelectGuest);
     }
@@ -203,7 +204,7 @@ public sealed class DeckTests : PlayerTest
 
         var lesson = new LessonDeckModel(new() { card_ids = [1, 2, 3, 0] });
         Assert.Equal(2, lesson.GetUnlockedLinkBonusCount());
-        Assert.Equal([2, 0], new[] { User.LinkBonusList[0], User.LinkBonusList[1] }.Select(bonus => lesson.IsLinkBonusActive(bonus) ? lesson.GetLinkBonusMatchCount(bonus) : 0));
+        Assert.Equal([2, 0], User.LinkBonusList[..2].Select(bonus => lesson.IsLinkBonusActive(bonus) ? lesson.GetLinkBonusMatchCount(bonus) : 0));
 
         var unlockable = new LinkBonusModel(2);
         Assert.Equal([1, 3], User.GetLessonableLinkBonusList(lesson, unlockable).Select(static bonus => bonus.Id));

@@ -8,7 +8,7 @@ namespace Game.Tests.Cards;
 /// <summary>What the game chooses for a player who leaves it to the game. Items are written as id×quantity.</summary>
 public sealed class GrowthChoiceTests : PlayerTest
 {
-    private static string Text(IEnumerable<ItemModel> items) => string.Join(' ', items.GroupBy(static item => item.Id, static (id, some) => $"{id}×{some.Sum(static one => one.Quantity)}"));
+    private static string Text(IEnumerable<ItemModel> items) => string.Join(' ', ItemModel.Total(items).Select(static item => $"{item.Id}×{item.Quantity}"));
 
     /// <summary>The card needs 90 for its highest level. Thin books bring 36, thick ones 360.</summary>
     [Theory]

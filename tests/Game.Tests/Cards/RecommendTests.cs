@@ -51,9 +51,11 @@ public sealed class RecommendTests : PlayerTest
 
     private static RecordingParameterModel Stage(SeededRandom random, int roles)
     {
-        AttributeType Attribute() => (AttributeType)random.Range(1, 5);
-        var master = new RecordingStageMasterModel(RecordingType.Normal, 1, 0, 1, LevelType.Expert, 0, "", Attribute(), 0, [Attribute(), Attribute(), Attribute()], 1, 0, []);
+        var (own, turns) = (Attribute(), new[] { Attribute(), Attribute(), Attribute() });
+        var master = new RecordingStageMasterModel(RecordingType.Normal, 1, 0, 1, LevelType.Expert, 0, "", own, 0, turns, 1, 0, []);
         return new(master, [.. Enumerable.Range(0, roles).Select(_ => new RecordingCastModel(new(1, 1, 0, 1, [random.Range(1, 4), random.Range(1, 4)])))]);
+
+        AttributeType Attribute() => (AttributeType)random.Range(1, 5);
     }
 
     /// <summary>Cards that differ little, so that bonuses, aptitudes and the order of equally good ones decide.</summary>
@@ -62,7 +64,10 @@ public sealed class RecommendTests : PlayerTest
         User.SetPlayerData(new Player.Answer
         {
             master = ServerValues,
-            heroine_list = [.. Enumerable.Range(1, heroines).Select(id => new Player.Answer.HeroineData { id = id, bonds_skill_list = [new() { id = 1, level = random.Range(0, 3) }] })],
+            heroine_list = [.. Enumerable.Range(1, heroines).Select(id => new Player.Answer.HeroineData
+            {
+                id = id, bonds_skill_list = [new() { id = 1, level = random.Range(0, 3) }],
+            })],
             link_bonus_list = [.. Enumerable.Range(1, 3).Select(id => new Common.LinkBonusData { id = id, level = random.Range(0, 3) })],
             card_list = [.. Enumerable.Range(1, cards).Select(id =>
             {

@@ -39,8 +39,8 @@ public sealed class RecordingDeckEditingTests : ScreenTest
         }
     }
 
-    private static string Warning => Popups.Object.GetAllBelow<Label>().Find(static label => label.Object.Name == "warningText")!.Text;
-    private static bool CanAgree => Popups.Object.GetAllBelow<Button>().Find(static button => button.Object.Name == "okButton")!.Interactable;
+    private static string Warning => Part<Label>(Popups, "warningText").Text;
+    private static bool CanAgree => Part<Button>(Popups, "okButton").Interactable;
     private static IEnumerable<long?> Ids(DeckModelBase deck) => deck.CardList.Select(static card => card?.Id);
 
     private static EditCardIcon Icon(int place) =>

@@ -1,5 +1,6 @@
 using BRIO;
 using BRIO.Menu.Checkin;
+using BRIO.Menu.Home;
 using Engine;
 using Game.Tests.Framework;
 using LocalServer;
@@ -21,6 +22,7 @@ public sealed class CheckinTests : ScreenTest
         const int petals = 1, hill = 5, harbour = 4;
         long player = 0;
         Playing.LogIn(Run, World, account => player = account.Id);
+        Await(HomeModel.Instance.RequestIndex());
         var (list, before) = (Ask(), UserModelManager.Instance.PresentCount);
         Assert.Equal([(petals, true), (2, false)], list.Select(static outing => (outing.EventId, outing.IsReceivable)));
 
@@ -49,7 +51,8 @@ public sealed class CheckinTests : ScreenTest
         var place = Array.Find(World.Master.CheckinPlaceMasterAsset.ModelList, place => place.Id == placeId)!;
         try
         {
-            Await(CheckinModel.RequestGet(outing, new LocationManager.BrioLocationInfo(new LocationFix(place.Latitude / Degrees, place.Longitude / Degrees, 10, 10))));
+            var fix = new LocationFix(place.Latitude / Degrees, place.Longitude / Degrees, 10, 10);
+            Await(CheckinModel.RequestGet(outing, new LocationManager.BrioLocationInfo(fix)));
             return null;
         }
         catch (NetworkException error)

@@ -40,13 +40,16 @@ public sealed class CyclingRunTests : IDisposable
     // The same presses make the same run
 
     public static IEnumerable<TheoryDataRow<string, string>> Recorded() =>
-        File.ReadAllText(Path.Combine(Folder, "runs.txt")).Split("\n[").Skip(1).Select(static text => text.Split(']', 2)).Select(static part => new TheoryDataRow<string, string>(part[0], part[1]));
+        File.ReadAllText(Path.Combine(Folder, "runs.txt")).Split("\n[").Skip(1).Select(static text => text.Split(']', 2))
+            .Select(static part => new TheoryDataRow<string, string>(part[0], part[1]));
 
     [Theory, MemberData(nameof(Recorded))]
     public void RecordedPressesMakeTheRecordedRun(string name, string recorded)
     {
-        var rows = recorded.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(static words => words.Length > 0).ToDictionary(static words => words[0], static words => words[1..]);
-        var (hills, held, end) = (new Queue<int>(rows["hills"].Where(static word => word != "...").Select(int.Parse)), rows["held"].Select(Steps).ToArray(), rows["end"]);
+        var rows = recorded.Split('\n').Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            .Where(static words => words.Length > 0).ToDictionary(static words => words[0], static words => words[1..]);
+        var hills = new Queue<int>(rows["hills"].Where(static word => word != "...").Select(int.Parse));
+        var (held, end) = (rows["held"].Select(Steps).ToArray(), rows["end"]);
         var ride = Start(_ => hills.TryDequeue(out var hill) ? hill : 0);
         var (step, lines, flights) = (0, 0, new StringBuilder());
         ride.Jumped += () => flights.Append(CultureInfo.InvariantCulture, $" {step}-");
@@ -61,7 +64,11 @@ public sealed class CyclingRunTests : IDisposable
         Assert.InRange(step, int.Parse(end[1]) - 1, int.Parse(end[1]) + 1);
         Assert.Equal((name, int.Parse(end[3]), int.Parse(end[5]), int.Parse(end[7])), (name, ride.Model.TotalScore, ride.Model.MaxHeight, lines));
 
-        static (int First, int Last) Steps(string text) => text.Split('-') is [var first, var last] ? (int.Parse(first), last.Length > 0 ? int.Parse(last) : int.MaxValue) : throw new FormatException(text);
+        static (int First, int Last) Steps(string text)
+        {
+            var ends = text.Split('-');
+            return (int.Parse(ends[0]), ends[1].Length > 0 ? int.Parse(ends[1]) : int.MaxValue);
+        }
     }
 
     // Players of all kinds
@@ -98,13 +105,19 @@ public sealed class CyclingRunTests : IDisposable
             return results;
         });
         foreach (var (name, results) in spread)
-            TestContext.Current.TestOutputHelper!.WriteLine($"{name,-14} {Row(results, static run => (int)run.Seconds)} s  {Row(results, static run => run.Score)} points  {Row(results, static run => run.Height)} m");
+        {
+            var (seconds, points) = (Row(results, static run => (int)run.Seconds), Row(results, static run => run.Score));
+            var metres = Row(results, static run => run.Height);
+            TestContext.Current.TestOutputHelper!.WriteLine($"{name,-14} {seconds} s  {points} points  {metres} m");
+        }
         var (beginner, good) = (spread["beginner"], spread["good"]);
         Assert.InRange(At(beginner, static run => (int)run.Seconds, 0.5f), 14, 40);
         Assert.True(At(good, static run => run.Score, 0.5f) > 2 * At(beginner, static run => run.Score, 0.5f));
         Assert.True(At(good, static run => run.Height, 0.9f) >= 50000, "The highest line is out of reach");
         Assert.Equal(0, At(spread["always holds"], static run => run.Score, 0.9f));
-        Assert.All<float>([0.5f, 0.75f, 0.9f], share => Assert.True(At(beginner, static run => run.Score, share) > At(spread["never presses"], static run => run.Score, share), "Doing nothing pays more than trying"));
+        var idle = spread["never presses"];
+        Assert.All<float>([0.5f, 0.75f, 0.9f], share =>
+            Assert.True(At(beginner, static run => run.Score, share) > At(idle, static run => run.Score, share), "Doing nothing pays more than trying"));
         Assert.All(spread.Values, static results => Assert.True(At(results, static run => (int)run.Seconds, 0.9f) < 300));
 
         static string Row<T>(T[] results, Func<T, int> of) => $"{At(results, of, 0.1f),7:#,0} {At(results, of, 0.5f),7:#,0} {At(results, of, 0.9f),7:#,0}";

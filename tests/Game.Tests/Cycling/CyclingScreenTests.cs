@@ -62,16 +62,24 @@ public sealed class CyclingScreenTests() : ScreenTest(SampleAccount.Weeks, downl
         Hand.Tap("OK");
         Run.Until(static () => Cyclings.Game.Ride.Phase == EGamePhase.InGame, seconds: 20);
 
-        // A question that was closed without an answer holds nobody.
+        // She waits while the player reads the question, and rides on when it is closed without an answer.
+        Hand.Tap("leaveButton");
+        Assert.Equal(0, Ridden());
         Hand.Press(Key.Back);
-        Run.Frames(60);
-        Hand.Press(Key.Back);
-        Run.Frames(60);
+        Run.Frames(30);
+        Assert.True(Ridden() > 0);
 
         // The back key leads out too: nobody has to fall.
         Hand.Press(Key.Back);
         Hand.Tap("はい");
         Playing.Await(Run, SceneType.CyclingTop);
+
+        float Ridden()
+        {
+            var start = Cyclings.Game.Ride.Character.Position.X;
+            Run.Frames(30);
+            return Cyclings.Game.Ride.Character.Position.X - start;
+        }
     }
 
     [Fact]

@@ -23,7 +23,8 @@ public sealed class CyclingServerTests : IDisposable
     {
         Assert.Equal(0, run.Play(new Quill.Network.Cycling(Held)).ResponseData.rank);
         var first = Finish(700, 512);
-        Assert.Equal([((int)ItemType.Degree, 100), ((int)ItemType.StaminaRecovery, 500)], first.get_item_list.Select(static item => (item.type, item.score_threshold)));
+        (int, int)[] rewards = [((int)ItemType.Degree, 100), ((int)ItemType.StaminaRecovery, 500)];
+        Assert.Equal(rewards, first.get_item_list.Select(static item => (item.type, item.score_threshold)));
         Assert.True(first is { is_score_new_record: true, is_height_new_record: true, before_ranking: 0, after_ranking: > 0 });
         var again = Finish(700, 512);
         Assert.True(again is { is_score_new_record: false, is_height_new_record: false, get_item_list: [] } && again.after_ranking == first.after_ranking);

@@ -106,7 +106,8 @@ public sealed class MasterModelManagerTests : FrameworkTest
         var folder = Directory.CreateTempSubdirectory().FullName;
         try
         {
-            File.WriteAllBytes(Path.Combine(folder, "masterassets.bundle"), Packer.Pack(MasterTables.AssetName, MasterTables.AssetClass, MasterTables.Read(Tables).Packed));
+            var tables = Packer.Pack(MasterTables.AssetName, MasterTables.AssetClass, MasterTables.Read(Tables).Packed);
+            File.WriteAllBytes(Path.Combine(folder, "masterassets.bundle"), tables);
             using var run = new Run(new RunOptions { ContentFolder = folder });
             Run.Log.Printer = static _ => { };
             var isReady = false;

@@ -84,9 +84,15 @@ public class MasterRowTests
                 continue;
             var first = new DateTimeOffset(2027, days.Month, days.Day, 0, 0, 0, TimeManager.UTCJapan);
             foreach (var time in new[] { first, first.AddDays(days.Days).AddSeconds(-1) }.Select(static time => time.ToUnixTimeSeconds()))
-                Assert.Equal(days.EventId, (type == EventType.Scenarioless ? BackgroundMasterModel.GetLessonId(rows, time) : BackgroundMasterModel.GetEventLessonId(rows, time)) % 100);
+            {
+                var isLesson = type == EventType.Scenarioless;
+                var lesson = isLesson ? BackgroundMasterModel.GetLessonId(rows, time) : BackgroundMasterModel.GetEventLessonId(rows, time);
+                Assert.Equal(days.EventId, lesson % 100);
+            }
         }
-        Assert.All(rows.Where(static row => row.HasLesson || row.HasEventLesson), row => Assert.True(File.Exists(Path.Combine(content, $"Lesson/LessonTurnAsset/LessonTurnAsset_{row.Id:000}.xml"))));
+        var turns = Path.Combine(content, "Lesson/LessonTurnAsset");
+        Assert.All(rows.Where(static row => row.HasLesson || row.HasEventLesson),
+            row => Assert.True(File.Exists(Path.Combine(turns, $"LessonTurnAsset_{row.Id:000}.xml"))));
     }
 
     [Theory]
@@ -98,6 +104,7 @@ public class MasterRowTests
     public void A_season_comes_again_each_year(string day, int id)
     {
         var noon = DateTimeOffset.Parse($"{day}T12:00+09:00", System.Globalization.CultureInfo.InvariantCulture);
-        Assert.Equal(id, BackgroundMasterModel.GetHousingId([new(7, 2, true, false, false, 0, 0, 12, 28, 7), new(1, 1, true, false, false, 0, 0, 0, 0, 0)], noon.ToUnixTimeSeconds()));
+        BackgroundMasterModel[] rows = [new(7, 2, true, false, false, 0, 0, 12, 28, 7), new(1, 1, true, false, false, 0, 0, 0, 0, 0)];
+        Assert.Equal(id, BackgroundMasterModel.GetHousingId(rows, noon.ToUnixTimeSeconds()));
     }
 }

@@ -161,7 +161,11 @@ public abstract class PlayerTest : FrameworkTest
             new()
             {
                 type = 1, recovery_seconds = 300, recovery_limit = 200,
-                recovery_progressive_list = [new() { recovery_count = 1, recovery_value = 60, recovery_cost = 50 }, new() { recovery_count = 2, recovery_value = 60, recovery_cost = 100 }],
+                recovery_progressive_list =
+                [
+                    new() { recovery_count = 1, recovery_value = 60, recovery_cost = 50 },
+                    new() { recovery_count = 2, recovery_value = 60, recovery_cost = 100 },
+                ],
             },
             new() { type = 2, recovery_seconds = 3600, recovery_limit = 10 },
         ],

@@ -65,8 +65,9 @@ public class SampleAccountTests
         var items = run.Play(new Item()).ResponseData.item_list.Select(static item => new ItemModel(item)).ToArray();
 
         Assert.Distinct(items.Select(static item => item.TypeId));
-        Assert.Equal([(ItemType.StaminaRecovery, 14), (ItemType.CoinGet, 14)],
-            items.Where(static item => item.IsExpiredDateValid).Select(static item => (item.Type, TimeManager.Instance.GetTimeToTargetTime(item.ExpireAt).Days)));
+        var daysLeft = items.Where(static item => item.IsExpiredDateValid)
+            .Select(static item => (item.Type, TimeManager.Instance.GetTimeToTargetTime(item.ExpireAt).Days));
+        Assert.Equal([(ItemType.StaminaRecovery, 14), (ItemType.CoinGet, 14)], daysLeft);
     }
 
     private static ServerRun LogIn(SampleAccount account)

@@ -37,7 +37,8 @@ public sealed class SavedGameTests : IDisposable
     public void Who_has_played_before_gets_home_and_has_what_is_new(string moment)
     {
         ZipFile.ExtractToDirectory(Path.Combine(Saved(), moment + ".zip"), folder);
-        var (volume, cards, heroines) = Play(static () => (GameManager.Instance.SaveData.SoundVolumes[1], UserModelManager.Instance.CardCount, UserModelManager.Instance.HeroineList.Length));
+        var (volume, cards, heroines) = Play(static () =>
+            (GameManager.Instance.SaveData.SoundVolumes[1], UserModelManager.Instance.CardCount, UserModelManager.Instance.HeroineList.Length));
         Assert.Equal((33, moment.EndsWith("New") ? 8 : 28, 16), (volume, cards, heroines));
         Assert.Empty(complaints);
     }

@@ -53,7 +53,11 @@ public sealed class UserModelManagerTests : PlayerTest
     private static Player.Answer Everything => new()
     {
         master = ServerValues,
-        player = new() { rank = 5, exp = 30, next_exp = 120, currency = 100, free_gem = 2, charge_gem = 1, card_limit = 200, stamina_list = [new() { type = 1, current = 50 }] },
+        player = new()
+        {
+            rank = 5, exp = 30, next_exp = 120, currency = 100, free_gem = 2, charge_gem = 1, card_limit = 200,
+            stamina_list = [new() { type = 1, current = 50 }],
+        },
         card_list = [Card(1, 101), Card(2, 201), Card(3, 99999)],
         heroine_list = [new() { id = 1, bonds_level = 4 }],
         lesson_deck_list = [new() { id = 8, card_ids = [1, 3] }],

@@ -44,7 +44,8 @@ public sealed class UserRequestTests : PlayerTest
         Succeed("""{"item_list":[{"type":1,"id":1,"quantity":1100},{"type":8,"id":1,"quantity":4}],"present_count":6}""");
         Run.Frames(2);
         Assert.Equal([13], card.GetReserveCardIdList(-1));
-        Assert.Equal([(ItemTypeId.CurrencyCoin, 100, 1100), (ItemTypeId.MemoryNote, 0, 0)], sold!.Select(static line => (line.Item.TypeId, line.Before, line.After)));
+        (ItemTypeId, int, int)[] amounts = [(ItemTypeId.CurrencyCoin, 100, 1100), (ItemTypeId.MemoryNote, 0, 0)];
+        Assert.Equal(amounts, sold!.Select(static line => (line.Item.TypeId, line.Before, line.After)));
         Assert.Equal((4, 6), (User.GetItem(ItemType.CardExp, 1).Quantity, User.PresentCount));
     }
 
@@ -72,7 +73,8 @@ public sealed class UserRequestTests : PlayerTest
         _ = Ask();
         Succeed("""{"recovery_item_list":[{"item":{"type":6,"id":1,"quantity":3}},{"item":{"type":6,"id":2,"quantity":1}}]}""");
         Run.Frames(2);
-        Assert.Equal([(ItemTypeId.StaminaLP50, 1), (ItemTypeId.StaminaLP100, 1), (ItemTypeId.GemTotal, 50)], ways.Select(static way => (way.Item.TypeId, way.CunsumeCount)));
+        (ItemTypeId, int)[] costs = [(ItemTypeId.StaminaLP50, 1), (ItemTypeId.StaminaLP100, 1), (ItemTypeId.GemTotal, 50)];
+        Assert.Equal(costs, ways.Select(static way => (way.Item.TypeId, way.CunsumeCount)));
         Assert.False(ways[2].IsItemQuantity);
 
         var stamina = User.GetStamina(StaminaType.Lesson)!;

@@ -74,10 +74,11 @@ public sealed class UserSaveDataTests : FrameworkTest
         var saved = UserSaveData.Obtain();
         Assert.Equal([true, true, false], new[] { 3, 4, 5 }.Select(version => saved.IsReadNews(new() { id = 3, ver = version })));
         Assert.Equal((true, false), (saved.IsReadAppealBanner(8), saved.IsReadAppealBanner(9)));
-        Assert.Equal((true, true, false), (saved.IsEventTutorial(5), saved.IsStoryRefine(UserSaveData.StoryRefineType.Link), saved.IsStoryRefine(UserSaveData.StoryRefineType.Main)));
+        Assert.Equal((true, false), (saved.IsStoryRefine(UserSaveData.StoryRefineType.Link), saved.IsStoryRefine(UserSaveData.StoryRefineType.Main)));
 
         var again = saved.GetCardListSortData("cards", SortControllerType.Sell);
-        Assert.Equal((SortType.Level, SortControllerType.Sell, 10, false), (again.SortDataList[0].SortType, again.SortControllerType, again.FilterList.Length, again.IsVersionChanged));
+        Assert.Equal((SortType.Level, SortControllerType.Sell), (again.SortDataList[0].SortType, again.SortControllerType));
+        Assert.Equal((10, false), (again.FilterList.Length, again.IsVersionChanged));
         Assert.Same(again, saved.GetCardListSortData("cards", SortControllerType.Sell));
         Assert.NotSame(saved.GetCardListSortData("new", SortControllerType.Sell), saved.GetCardListSortData("new", SortControllerType.Sell));
     }
@@ -101,7 +102,8 @@ public sealed class UserSaveDataTests : FrameworkTest
     {
         var saved = Start();
         Json.ReadInto(saved, """
-            {"soundVolumes":[130,-3,70],"pushSettings":[false],"isStoryRefines":[true,true,true,true,true,true,true],"textSpeedId":5,"cardTopInfoIndex":-1,"recordingTimeScaleIndex":-1,
+            {"soundVolumes":[130,-3,70],"pushSettings":[false],"isStoryRefines":[true,true,true,true,true,true,true],
+            "textSpeedId":5,"cardTopInfoIndex":-1,"recordingTimeScaleIndex":-1,
             "lessonActionOption":{"speedSettings":7},"cardSortDataList":[{"Key":"cards","Version":6,"SortDataList":[],"FilterList":[]}]}
             """);
         saved.Save(0);

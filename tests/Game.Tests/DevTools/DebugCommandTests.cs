@@ -29,9 +29,13 @@ public sealed class DebugCommandTests : ScreenTest
     public void Words_become_the_values_that_commands_want()
     {
         var cards = Array.ConvertAll(UserModelManager.Instance.CardList, static card => card.Id);
-        Assert.Equal<object>(
-            [12, -3, 12L, 12L, "abcl", Array.Empty<int>(), new[] { 1, 2 }, new[] { 3L, 4L }, new[] { "a", "b,c" }, new[] { "a,b" }, "abc", "3000000000", UserModelManager.Instance.UserCode, cards],
-            DebugArguments.CreateArgs(["12", "-3", "12L", "12l", "abcl", "{}", "{1,2}", "{3L,4L}", "{\"a\",\"b,c\"}", "{a,b}", "\"abc\"", "3000000000", "UserCode", "CardIdList"]));
+        (string Text, object Value)[] arguments =
+        [
+            ("12", 12), ("-3", -3), ("12L", 12L), ("12l", 12L), ("abcl", "abcl"), ("{}", Array.Empty<int>()), ("{1,2}", new[] { 1, 2 }),
+            ("{3L,4L}", new[] { 3L, 4L }), ("{\"a\",\"b,c\"}", new[] { "a", "b,c" }), ("{a,b}", new[] { "a,b" }), ("\"abc\"", "abc"),
+            ("3000000000", "3000000000"), ("UserCode", UserModelManager.Instance.UserCode), ("CardIdList", cards),
+        ];
+        Assert.Equal<object>(arguments.Select(static one => one.Value), DebugArguments.CreateArgs([.. arguments.Select(static one => one.Text)]));
 
         var present = (DebugPresent)DebugApi.Find("debug/present")!.Create([2, 1, 5]);
         Assert.Equal((2, 1, 5), (present.Request.item_type, present.Request.item_id, present.Request.quantity));

@@ -15,7 +15,8 @@ public sealed class DebugLogViewerTests : ScreenTest
 
     private static DebugViewer Board => DebugTools.Board!;
 
-    private static string[] Lines => [.. Board.Object.GetBelow<DebugLogList>()!.Object.GetAllBelow<DebugLogLine>().Select(static line => line.Object.GetBelow<Label>()!.Text)];
+    private static string[] Lines =>
+        [.. Board.Object.GetBelow<DebugLogList>()!.Object.GetAllBelow<DebugLogLine>().Select(static line => line.Object.GetBelow<Label>()!.Text)];
 
     private void Swipe(float from, float to)
     {

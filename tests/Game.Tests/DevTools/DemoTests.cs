@@ -12,7 +12,10 @@ public sealed class DemoTests() : ScreenTest(isDebug: true)
 {
     /// <summary>The heroines who stand in a scene, and those who are drawn apart.</summary>
     private static List<Live2DCharaController> Heroines =>
-        [.. Run.Scenes.Find("Live2DDemo")?.Roots[0].GetAllBelow<Live2DCharaController>() ?? [], .. Live2DManager.Instance.Object.GetAllBelow<Live2DCharaController>()];
+    [
+        .. Run.Scenes.Find("Live2DDemo")?.Roots[0].GetAllBelow<Live2DCharaController>() ?? [],
+        .. Live2DManager.Instance.Object.GetAllBelow<Live2DCharaController>(),
+    ];
 
     private void Open(string button, string scene)
     {
@@ -100,7 +103,8 @@ public sealed class DemoTests() : ScreenTest(isDebug: true)
         Open("examplesButton", "Examples");
         Hand.Tap("networkDemoButton");
         Hand.See("requestJson");
-        Choose(static request => request.Replace("\"quantity\":0", "\"quantity\":7").Replace("\"item_type\":0", $"\"item_type\":{(int)ItemType.Gem}").Replace("\"item_id\":0", "\"item_id\":1"));
+        Choose(static request => request.Replace("\"quantity\":0", "\"quantity\":7")
+            .Replace("\"item_type\":0", $"\"item_type\":{(int)ItemType.Gem}").Replace("\"item_id\":0", "\"item_id\":1"));
         var before = Gems();
         Tap("playButton");
         Assert.Equal(before + 7, Gems());

@@ -162,11 +162,13 @@ public sealed class TitleDebugTests : ScreenTest
         Tap("home");
         const string sheet = "Voice_Home_001";
         Hand.ScrollTo(sheet);
-        var row = Hand.See(sheet).GetAbove<BRIO.Title.TitleDebugVoiceTestItem>()!.Object.GetAllBelow<Button>(inactiveToo: true).ToDictionary(static button => button.Object.Name);
+        var row = Hand.See(sheet).GetAbove<BRIO.Title.TitleDebugVoiceTestItem>()!.Object
+            .GetAllBelow<Button>(inactiveToo: true).ToDictionary(static button => button.Object.Name);
         Tap(row["playButton"]);
         Assert.DoesNotContain(Run.Sound.Listener.Heard, static heard => heard.Cue.Sheet.StartsWith("voice/system"));
         Tap(row["prevButton"], row["playButton"]);
-        var (cue, cues) = (Run.Sound.Listener.Heard.Last(static heard => heard.Cue.Sheet.StartsWith("voice/system")).Cue, Run.Sound.FindSheet("voice/system/home/" + sheet)!.Cues);
+        var cue = Run.Sound.Listener.Heard.Last(static heard => heard.Cue.Sheet.StartsWith("voice/system")).Cue;
+        var cues = Run.Sound.FindSheet("voice/system/home/" + sheet)!.Cues;
         Assert.Equal(cues[^1].Name, cue.Name);
         Assert.Empty(Complaints);
     }

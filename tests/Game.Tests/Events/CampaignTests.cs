@@ -99,7 +99,8 @@ public sealed class CampaignTests : ScreenTest
         {
             var product = Lessons.LessonDataList[0];
             TakeLesson(product);
-            var result = new LessonResult(product.LessonId, product.LessonHeroineGroupList[0].HeroineId, 1, [0, 0, 0, 0], [], [], [], 0, [], [], 1, 1, new(), 0, new(), 0, [], 0);
+            var heroine = product.LessonHeroineGroupList[0].HeroineId;
+            var result = new LessonResult(product.LessonId, heroine, 1, [0, 0, 0, 0], [], [], [], 0, [], [], 1, 1, new(), 0, new(), 0, [], 0);
             news.Add(Await(result.Send()).result.stamina_campaign.stamina_campaign_item_list.Length);
         }
         // The first reward is for 30.
@@ -126,8 +127,9 @@ public sealed class CampaignTests : ScreenTest
                 Recordings.SetStage(product, product.RecordingChapterList[0], level);
                 Recordings.SetBoost(boost);
                 Await(Recordings.RequestDetail());
-                Recordings.SetGuest(Array.Find(Await(Recordings.RequestGuestList()), static guest => !Recordings.Preparation!.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
-                Pay(StaminaKind.Recording, Recordings.Preparation!.GetCost(), (kind, product.Id, boost, Recordings.Preparation.GetCost() < level.Cost * Recordings.BoostList[boost].Rate),
+                InviteGuest();
+                var cost = Recordings.Preparation!.GetCost();
+                Pay(StaminaKind.Recording, cost, (kind, product.Id, boost, cost < level.Cost * Recordings.BoostList[boost].Rate),
                     () => Await(Recordings.RequestStart(Recordings.Preparation!.CurrentDeckModel)));
             }
     }

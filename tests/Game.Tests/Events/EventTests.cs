@@ -71,7 +71,8 @@ public sealed class EventTests : ScreenTest
         Await(session.Start());
         Assert.True(Model.IsRequestTop);
         // The client would compute the turns in between.
-        var result = new EventLessonResult(Festival, product.LessonHeroineGroupList[0].HeroineId, 1, [1, 2, 3, 4], ["31,2"], [], 0, [], [], 1, 1, new(), 0, new(), 0);
+        var heroine = product.LessonHeroineGroupList[0].HeroineId;
+        var result = new EventLessonResult(Festival, heroine, 1, [1, 2, 3, 4], ["31,2"], [], 0, [], [], 1, 1, new(), 0, new(), 0);
         Ask((done, failed) => result.Play(() => done(), failed));
         Assert.Equal(Festival, result.ResponseData.result.unlock_recording_id);
 
@@ -85,7 +86,7 @@ public sealed class EventTests : ScreenTest
         var recording = RecordingModel.Instance;
         recording.SetStage(Model.RecordingProduct, Model.RecordingChapter, Model.RecordingLevel);
         Await(recording.RequestDetail());
-        recording.SetGuest(Array.Find(Await(recording.RequestGuestList()), static guest => !RecordingModel.Instance.Preparation!.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
+        InviteGuest();
         var before = Model.TotalPoint;
         Await(recording.RequestStart(recording.Preparation!.CurrentDeckModel));
         Assert.True(Model.TotalPoint > before);
@@ -112,7 +113,7 @@ public sealed class EventTests : ScreenTest
         var (preparation, deck) = (recording.Preparation!, recording.Preparation!.CurrentDeckModel);
         Await(recording.RequestSkillInfo(deck));
 
-        recording.SetGuest(Array.Find(Await(recording.RequestGuestList()), guest => !preparation.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
+        InviteGuest();
         Await(recording.RequestStart(deck));
         Assert.Equal((5 - preparation.GetCost(), tickets - 1), (User.GetStamina(StaminaType.Recoding)!.Current, Model.Ticket!.Quantity));
     }
@@ -142,7 +143,8 @@ public sealed class EventTests : ScreenTest
         Ask((done, failed) => drops.Play(() => done(), failed));
         Assert.All((IEnumerable<(int Type, int IsAdded)>[])
         [
-            drops.ResponseData.drop_list.Select(static drop => (drop.type, drop.is_add_drop)), drops.ResponseData.training_drop_list.Select(static drop => (drop.type, drop.is_add_drop)),
+            drops.ResponseData.drop_list.Select(static drop => (drop.type, drop.is_add_drop)),
+            drops.ResponseData.training_drop_list.Select(static drop => (drop.type, drop.is_add_drop)),
             drops.ResponseData.extra_drop_list.Select(static drop => (drop.type, drop.is_add_drop)),
         ], static list => Assert.Single(list, ((int)ItemType.EventPoint, 1)));
 
@@ -173,7 +175,8 @@ public sealed class EventTests : ScreenTest
         Await(Model.RequestGachaReset());
         Assert.Equal((2, 0), (Model.CurrentBoxId, Model.CurrentGachaInfo!.TotalGetItemQuantity));
         var purse = World.Accounts.Find(account.Id)!.Get<Purse>();
-        Assert.Equal((purse.free_gem, purse.free_gem + purse.charge_gem), (User.GetItem(ItemTypeId.GemFree).Quantity, User.GetItem(ItemTypeId.GemTotal).Quantity));
+        Assert.Equal(purse.free_gem, User.GetItem(ItemTypeId.GemFree).Quantity);
+        Assert.Equal(purse.free_gem + purse.charge_gem, User.GetItem(ItemTypeId.GemTotal).Quantity);
     }
 
     [Fact]
@@ -189,7 +192,8 @@ public sealed class EventTests : ScreenTest
         World.TimeOffset += 14 * day;
         Await(Model.RequestTop(Championship));
         Assert.Equal((EventState.Accept, 200_000, null), (info.State, Model.TotalPoint, Model.Mission));
-        Assert.Single(account.Get<PresentBox>().waiting, static present => present.description == "「早口ことば選手権」1位のごほうび" && present.item.type == (int)ItemType.GachaTicket);
+        Assert.Single(account.Get<PresentBox>().waiting,
+            static present => present.description == "「早口ことば選手権」1位のごほうび" && present.item.type == (int)ItemType.GachaTicket);
         Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail(Model.RequestLessonSelect()).ErrorId);
         Assert.Equal((int)NetworkResultCode.EventNotOpen, Fail(Model.RequestRecordingSelect()).ErrorId);
 

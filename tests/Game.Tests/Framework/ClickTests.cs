@@ -26,7 +26,8 @@ public sealed class ClickTests : FrameworkTest
     /// <summary>Presses and lets go at these frames, the first of which is 0, and runs on to the last one.</summary>
     private void Play(string script, int until = 80)
     {
-        var steps = script.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static step => step.Split(':')).ToLookup(static step => int.Parse(step[0]), static step => step[1]);
+        var steps = script.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static step => step.Split(':'))
+            .ToLookup(static step => int.Parse(step[0]), static step => step[1]);
         for (var frame = 0; frame <= until; frame++)
         {
             foreach (var step in steps[frame])

@@ -36,7 +36,8 @@ public sealed class FileTests : FrameworkTest
         var owner = new SceneObject().Add<Group>();
         Routine.Start(owner, installer.Install());
         Run.Until(() => !installer.IsInstalled);
-        Assert.Equal(["old True", "same False", "first True"], installer.InstallFileHandlerList.Select(static file => $"{file.installerData.fileName} {file.bNewData}"));
+        var installed = installer.InstallFileHandlerList.Select(static file => $"{file.installerData.fileName} {file.bNewData}");
+        Assert.Equal(["old True", "same False", "first True"], installed);
         Assert.Equal(["none 404", "../out 0"], installer.ErrorHandlerList.Select(static error => $"{error.installerData.fileName} {error.responseCode}"));
         Assert.Equal(["old", "first", "none"], server.Asked);
         Assert.Equal(("2", false, 1), (Run.Preferences.Get("old"), Run.Preferences.Has("first"), ends));
@@ -100,7 +101,8 @@ public sealed class FileTests : FrameworkTest
                 }
                 Asked.Add(name);
                 var (status, body) = Files.TryGetValue(name, out var text) ? ("200 OK", text) : ("404 Not Found", "");
-                await client.GetStream().WriteAsync(Encoding.UTF8.GetBytes($"HTTP/1.1 {status}\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n{body}")).ConfigureAwait(false);
+                var answer = $"HTTP/1.1 {status}\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n{body}";
+                await client.GetStream().WriteAsync(Encoding.UTF8.GetBytes(answer)).ConfigureAwait(false);
             }
         }
     }

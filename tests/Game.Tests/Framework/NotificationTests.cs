@@ -59,7 +59,10 @@ public sealed class NotificationTests : PlayerTest
             card_list = [Card(1, 301)],
             home_deck = new() { card_ids = [1] },
             player = new() { stamina_list = [new() { type = 1, max = 1, recovery_at = now + 300 }, new() { type = 2, recovery_at = now + 60 }] },
-            complete_time_info = new() { housing_equipment_list = [new() { complete_at = now - 5 }, new() { complete_at = now + 900 }, new() { complete_at = now + 600 }] },
+            complete_time_info = new()
+            {
+                housing_equipment_list = [new() { complete_at = now - 5 }, new() { complete_at = now + 900 }, new() { complete_at = now + 600 }],
+            },
         });
         SpendADayAway();
         Assert.Equal(["lp", "housing"], shown.Select(static line => line[(line.LastIndexOf(' ') + 1)..]));

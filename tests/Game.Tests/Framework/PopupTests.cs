@@ -9,7 +9,8 @@ public sealed class PopupTests : ScreenTest
     private BasePopup Open(bool blurs)
     {
         Run.Assets.BuiltIn<Template>("Framework/OKPopup");
-        Run.Assets.Build(Markup.Read($"""<popup base="Framework/OKPopup" component="BRIO.OKPopup" blurFlag="{(blurs ? "true" : "false")}"/>""", "Test"), "Test", []);
+        var markup = $"""<popup base="Framework/OKPopup" component="BRIO.OKPopup" blurFlag="{(blurs ? "true" : "false")}"/>""";
+        Run.Assets.Build(Markup.Read(markup, "Test"), "Test", []);
         return Popups.Open(Run.Assets.Find<Template>("Test")!.Root.Get<OKPopup>()!);
     }
 

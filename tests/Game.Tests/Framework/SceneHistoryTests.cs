@@ -40,6 +40,9 @@ public sealed class SceneHistoryTests
         return new(Enum.Parse<SceneType>(parts[0]), parts.Length > 1 ? int.Parse(parts[1]) : 0, progress, text.EndsWith('!'));
     }
 
-    private static string Write(SequenceManager.SequenceContext screen) =>
-        $"{screen.SceneType}{(screen.SceneIndex > 0 ? $"/{screen.SceneIndex}" : "")}{(screen.Progress > 0 ? $":{screen.Progress}" : "")}{(screen.IsDontBack ? "!" : "")}";
+    private static string Write(SequenceManager.SequenceContext screen)
+    {
+        var (index, progress) = (screen.SceneIndex > 0 ? $"/{screen.SceneIndex}" : "", screen.Progress > 0 ? $":{screen.Progress}" : "");
+        return $"{screen.SceneType}{index}{progress}{(screen.IsDontBack ? "!" : "")}";
+    }
 }

@@ -127,7 +127,8 @@ public sealed class SceneTests : ScreenTest
         Prepare("");
         SequenceManager.Instance.ChangeScene(SceneType.LayoutDemo, true, SceneLoadMode.Additive, LoadType.Auto, null);
         Run.Frames(60);
-        Assert.Equal((true, 2), (SequenceManager.Instance.IsScene(SceneType.LayoutDemo), Run.Scenes.All.Count(static scene => scene.Name is "LayoutDemo" or "Main")));
+        Assert.True(SequenceManager.Instance.IsScene(SceneType.LayoutDemo));
+        Assert.Equal(2, Run.Scenes.All.Count(static scene => scene.Name is "LayoutDemo" or "Main"));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Recording;
 using Engine;
 using LocalServer;
 using Looks;
@@ -41,6 +42,9 @@ public abstract class ScreenTest : IDisposable
     /// <summary>The player's account on the server.</summary>
     protected Account Account => World.Accounts.Find(long.Parse(UserModelManager.Instance.UserCode))!;
 
+    /// <summary>The part of this name below something on the screen.</summary>
+    protected static T Part<T>(Component owner, string name) where T : Component => owner.Object.GetAllBelow<T>().Find(part => part.Object.Name == name)!;
+
     /// <summary>Taps one after the other; each time the screen comes to rest first.</summary>
     protected void Tap(params ReadOnlySpan<Aim> targets)
     {
@@ -57,6 +61,40 @@ public abstract class ScreenTest : IDisposable
         Run.Frames(3);
         Run.Until(static () => UI.IsTouchEnabled && !LoadingManager.Instance.IsLoading, seconds: 120);
         Run.Frames(20);
+    }
+
+    /// <summary>
+    /// Lets the server stop at a command, until <see cref="AnswerTrouble"/>. What has to be downloaded is not asked for there, and
+    /// is fetched again by itself.
+    /// </summary>
+    /// <param name="command">A part of the command's address.</param>
+    /// <param name="standsStill">Its answers stand still; otherwise it refuses.</param>
+    protected static void StopServer(bool standsStill, string command = "/api/") => Engine.Run.Web.Trouble = address =>
+        !address.Contains(command) ? null : standsStill ? new WebTrouble { StallsAt = 0 } : new WebTrouble { Status = 0 };
+
+    /// <summary>The game tells of the trouble. When the player answers, the server is there again.</summary>
+    protected void AnswerTrouble()
+    {
+        Run.Until(static () => Popups.IsOpenPopup, seconds: 120);
+        Engine.Run.Web.Trouble = static _ => null;
+        while (Popups.Object.GetAllBelow<Button>().Exists(static button => button.Object.Name == "okButton"))
+            Tap("okButton");
+    }
+
+    /// <summary>Taps a button while the server has stopped.</summary>
+    protected void TapInVain(Aim button, bool standsStill)
+    {
+        StopServer(standsStill);
+        Hand.Tap(button);
+        AnswerTrouble();
+    }
+
+    /// <summary>Invites the first guest to a recording who is not in its cast.</summary>
+    protected void InviteGuest()
+    {
+        var session = RecordingModel.Instance;
+        session.SetGuest(Await(session.RequestGuestList())
+            .First(guest => !session.Preparation!.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
     }
 
     protected void Await(Task task) => Playing.Await(Run, task);

@@ -9,7 +9,9 @@ public sealed class ServiceTests : FrameworkTest
     private readonly List<string> heard = [];
 
     private static void Tokens(string list) =>
-        Run.Assets.Add("Config/Services", Markup.Read($"""<asset class="BRIO.ServiceConfig" pushApplicationId="brio"><list of="EventTokens">{list}</list></asset>""", "Services"));
+        Run.Assets.Add("Config/Services", Markup.Read($"""
+            <asset class="BRIO.ServiceConfig" pushApplicationId="brio"><list of="EventTokens">{list}</list></asset>
+            """, "Services"));
 
     [Theory]
     [InlineData("isProduction='true'", "Push starts for 'brio' (production), Push tag Age=5, Push event Login, Event abc123")]
@@ -49,7 +51,8 @@ public sealed class ServiceTests : FrameworkTest
     public void A_step_of_the_tutorial_stands_for_all_before_it()
     {
         Tokens(string.Concat(Enum.GetNames<AdjustEventName>().Select(static name => $"<item name='{name}' token='{name}'/>")));
-        string Events(TutorialProgress step) => string.Join(' ', AdjustEventParam.GetTutorialEvents(step).Select(static e => e!.Token["TUTORIAL_PROGRESS_".Length..]));
+        string Events(TutorialProgress step) =>
+            string.Join(' ', AdjustEventParam.GetTutorialEvents(step).Select(static e => e!.Token["TUTORIAL_PROGRESS_".Length..]));
         Assert.Equal("", Events(TutorialProgress.Entry));
         Assert.Equal("PROLOGUE_1 PROLOGUE_2 PROLOGUE_3 GACHA", Events(TutorialProgress.Gacha));
         Assert.EndsWith("PROLOGUE_8 NAMING END", Events(TutorialProgress.End));

@@ -8,7 +8,10 @@ internal sealed class Stranger(Run run)
 {
     /// <summary>The sooner, the more likely it leads home.</summary>
     private static readonly string[] WaysHome =
-        ["okButton", "closeButton", "closeButtonList", "skipButton", "touchButton", "homeButton", "backButton", "yes", "returnButton", "nextButton", "proceedButton", "menuButton"];
+    [
+        "okButton", "closeButton", "closeButtonList", "skipButton", "touchButton", "homeButton",
+        "backButton", "yes", "returnButton", "nextButton", "proceedButton", "menuButton",
+    ];
 
     private readonly Hand hand = new(run) { Patience = 0 };
 
@@ -54,7 +57,8 @@ internal sealed class Stranger(Run run)
     /// <summary>Taps a button. One that has been tried goes to the end of the line.</summary>
     private void TapTowardsHome(List<string> tapped)
     {
-        var buttons = Run.Scenes.All.SelectMany(static scene => scene.RootList).SelectMany(static root => root.GetAllBelow<Button>()).Where(static button => button.CanClick)
+        var buttons = Run.Scenes.All.SelectMany(static scene => scene.RootList)
+            .SelectMany(static root => root.GetAllBelow<Button>()).Where(static button => button.CanClick)
             .OrderBy(button => tapped.Count(name => name == button.Object.Name) * 4 + Rank(button.Object.Name));
         foreach (var button in buttons)
         {

@@ -22,7 +22,11 @@ public sealed class DegreeIconTests : ScreenTest
         picture = icon.Object.GetAllBelow<Image>().Find(static image => image.Object.Name == "icon")!;
     }
 
-    private void Show(int? title, bool isUnlock = true) => icon.Init(title is { } id ? new DegreeModel(new() { id = id }, isUnlock) : null, isNeedFade: false, DegreeEmptyType.Empty, () => ended += title);
+    private void Show(int? title, bool isUnlock = true)
+    {
+        var model = title is { } id ? new DegreeModel(new() { id = id }, isUnlock) : null;
+        icon.Init(model, isNeedFade: false, DegreeEmptyType.Empty, () => ended += title);
+    }
 
     [Fact]
     public void Only_the_last_title_comes_and_it_is_loaded_once()

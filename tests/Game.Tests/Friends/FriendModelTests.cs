@@ -10,7 +10,10 @@ public sealed class FriendModelTests : PlayerTest
     private const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 
     private static FriendModel Friend(long away, bool isFollower = true) =>
-        new(new CommonFriend.FriendData { user_code = "1", card_master_id = 203, is_follower = isFollower, last_login_at = TimeManager.Instance.GetCurrentTime() - away });
+        new(new CommonFriend.FriendData
+        {
+            user_code = "1", card_master_id = 203, is_follower = isFollower, last_login_at = TimeManager.Instance.GetCurrentTime() - away,
+        });
 
     [Theory]
     [InlineData(Hour - 1, "59分前")]

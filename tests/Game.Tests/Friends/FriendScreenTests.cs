@@ -11,7 +11,8 @@ namespace Game.Tests.Friends;
 public sealed class FriendScreenTests() : ScreenTest(SampleAccount.Weeks, downloads: false)
 {
     private static SceneObject Scene => Run.Scenes.Find("Friend")!.Roots[0];
-    private static List<FriendListItem> Rows => Scene.GetAllBelow<FriendListItem>(inactiveToo: true).FindAll(static row => row.Object.Parent!.Parent!.ActiveInScene);
+    private static List<FriendListItem> Rows =>
+        Scene.GetAllBelow<FriendListItem>(inactiveToo: true).FindAll(static row => row.Object.Parent!.Parent!.ActiveInScene);
 
     private void Open(string tab = "0")
     {
@@ -48,7 +49,8 @@ public sealed class FriendScreenTests() : ScreenTest(SampleAccount.Weeks, downlo
         Open("1");
         Run.Until(static () => Rows.Count == 21);
         Assert.False(NoticeModel.Instance.HasNotice(NoticeId.NewFollower));
-        Assert.Equal(21, Rows.Select(static row => row.Object.GetAllBelow<Label>(true).Find(static label => label.Object.Name == "playerName")!.Text).Distinct().Count());
+        var names = Rows.Select(static row => row.Object.GetAllBelow<Label>(inactiveToo: true).Find(static label => label.Object.Name == "playerName")!.Text);
+        Assert.Equal(21, names.Distinct().Count());
         Assert.Empty(Complaints);
     }
 

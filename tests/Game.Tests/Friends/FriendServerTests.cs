@@ -65,12 +65,15 @@ public sealed class FriendServerTests : IDisposable
     public void A_follower_who_was_taken_out_stays_out()
     {
         run.World.TimeOffset += 40 * Day;
-        var followers = run.Play(new FriendFollowerList(1)).ResponseData.follower_list.Concat(run.Play(new FriendFollowerList(11)).ResponseData.follower_list).ToArray();
+        CommonFriend.FriendData[] followers = [.. Followers(1), .. Followers(11)];
         var gone = Array.Find(followers, friend => run.World.Time - friend.last_login_at > 8 * Day)!;
-        Refused(new FriendFollowerRemove(Array.Find(followers, friend => run.World.Time - friend.last_login_at < Day)!.user_code), NetworkResultCode.FriendNotFollowerRemove);
+        var recent = Array.Find(followers, friend => run.World.Time - friend.last_login_at < Day)!;
+        Refused(new FriendFollowerRemove(recent.user_code), NetworkResultCode.FriendNotFollowerRemove);
         run.Play(new FriendFollowerRemove(gone.user_code));
         run.World.TimeOffset += 40 * Day;
         Assert.False(run.Play(new FriendSearch(gone.user_code)).ResponseData.search_friend.is_follower);
+
+        CommonFriend.FriendData[] Followers(int first) => run.Play(new FriendFollowerList(first)).ResponseData.follower_list;
     }
 
     [Fact]
@@ -105,7 +108,8 @@ public sealed class FriendServerTests : IDisposable
         Refused(new DegreeSet(2, 18), NetworkResultCode.DegreeIdInvalid);
         run.World.Accounts.Find(id)!.Get<PresentBox>().Put(new() { type = (int)ItemType.Degree, id = 31, quantity = 1 }, "Well done", run.World.Time);
         run.Play(new UserLogin()); // saves it
-        run.Play(new PresentGet([Array.Find(run.Play(new Present(1, 0, 0, [])).ResponseData.present_list, static present => present.item.type == (int)ItemType.Degree)!.id]));
+        var waiting = run.Play(new Present(1, 0, 0, [])).ResponseData.present_list;
+        run.Play(new PresentGet([Array.Find(waiting, static present => present.item.type == (int)ItemType.Degree)!.id]));
         var all = run.Play(new Degree()).ResponseData.degree_list;
         Assert.Equal([1, 31], all.Where(static title => title.is_unlock == 1).Select(static title => title.id));
         Assert.True(Array.Find(all, static title => title.id == 31)!.is_new);

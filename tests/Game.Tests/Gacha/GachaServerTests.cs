@@ -36,7 +36,8 @@ public sealed partial class GachaServerTests : IDisposable
         using var http = new HttpClient();
         using var answer = http.Send(new HttpRequestMessage(HttpMethod.Get, $"{run.World.Address}web/gacha?id=2"), TestContext.Current.CancellationToken);
         var page = new StreamReader(answer.Content.ReadAsStream(TestContext.Current.CancellationToken)).ReadToEnd();
-        var rows = Row().Matches(page).Select(static row => (Name: row.Groups[1].Value, Share: double.Parse(row.Groups[2].Value, CultureInfo.InvariantCulture) / 100)).ToArray();
+        var rows = Row().Matches(page)
+            .Select(static row => (Name: row.Groups[1].Value, Share: double.Parse(row.Groups[2].Value, CultureInfo.InvariantCulture) / 100)).ToArray();
         Assert.Equal(1, rows.Where(static row => row.Name.Length == 2).Sum(static row => row.Share), 5);
         Assert.Equal(1, rows.Where(static row => row.Name.Length > 2).Sum(static row => row.Share), 3);
 
@@ -62,14 +63,17 @@ public sealed partial class GachaServerTests : IDisposable
         var (box, presents) = (account.Get<CardBox>(), account.Get<PresentBox>());
         box.card_limit = box.cards.Count;
         var own = box.cards.Select(static card => card.master_id).ToHashSet();
-        var drawn = Enumerable.Range(0, 5).SelectMany(_ => run.Play(new GachaDefaultPlay(2, 202)).ResponseData.result.get_card_list).Where(card => !own.Contains(card.card_master_id)).ToArray();
+        var all = Enumerable.Range(0, 5).SelectMany(_ => run.Play(new GachaDefaultPlay(2, 202)).ResponseData.result.get_card_list);
+        var drawn = all.Where(card => !own.Contains(card.card_master_id)).ToArray();
+        var cards = Array.ConvertAll(drawn, static card => card.card_master_id);
+        var waiting = presents.waiting.FindAll(static present => present.item.type == (int)ItemType.Card);
         Assert.Equal(box.card_limit, box.cards.Count);
-        Assert.Equal(drawn.Select(static card => card.card_master_id), presents.waiting.Where(static present => present.item.type == (int)ItemType.Card).Select(static present => present.item.id));
-        Assert.Equal(drawn.Select(static card => card.card_master_id).Distinct().Order(), drawn.Where(static card => card.is_new).Select(static card => card.card_master_id).Order());
+        Assert.Equal(cards, waiting.Select(static present => present.item.id));
+        Assert.Equal(cards.Distinct().Order(), drawn.Where(static card => card.is_new).Select(static card => card.card_master_id).Order());
 
         box.card_limit = 50;
-        run.Play(new PresentGet([.. presents.waiting.Where(static present => present.item.type == (int)ItemType.Card).Select(static present => present.id)]));
-        Assert.Equal(own.Union(drawn.Select(static card => card.card_master_id)).Order(), box.cards.Select(static card => card.master_id).Order());
+        run.Play(new PresentGet([.. waiting.Select(static present => present.id)]));
+        Assert.Equal(own.Union(cards).Order(), box.cards.Select(static card => card.master_id).Order());
     }
 
     [Fact]
@@ -79,9 +83,9 @@ public sealed partial class GachaServerTests : IDisposable
         var cards = account.Get<CardBox>().cards.Count;
         CommandBase[] refused =
         [
-            new GachaDefaultPlay(2, 202), new GachaDefaultPlay(2, 203), new GachaPointPlay(7, 701), new GachaTicketPlay(12, 1201), new GachaChoiceSelect(21, 103),
-            new GachaDefaultPlay(4, 401), new GachaStepupPlay(4, 403), new GachaDefaultPlay(99, 1), new GachaPanelPlay(6, 601), new GachaPanelReset(6, 101),
-            new GachaDefaultReloadPlay(2, 202), new GachaDefaultReloadComplete(),
+            new GachaDefaultPlay(2, 202), new GachaDefaultPlay(2, 203), new GachaDefaultPlay(4, 401), new GachaDefaultPlay(99, 1),
+            new GachaPointPlay(7, 701), new GachaTicketPlay(12, 1201), new GachaStepupPlay(4, 403), new GachaChoiceSelect(21, 103),
+            new GachaPanelPlay(6, 601), new GachaPanelReset(6, 101), new GachaDefaultReloadPlay(2, 202), new GachaDefaultReloadComplete(),
         ];
         foreach (var command in refused)
             Assert.Throws<InvalidOperationException>(() => run.Play(command));
@@ -149,6 +153,9 @@ public sealed partial class GachaServerTests : IDisposable
         }
         while (answer.panel_result.card_master_id == 0);
         Assert.Equal(Enumerable.Range(1, 12), opened.Order());
+        // The game calls it the gift for a new card in the album.
+        Assert.Equal(25, answer.panel_result.gift_item.quantity);
+        Assert.Single(presents.waiting, static present => present.item is { type: (int)ItemType.Gem, quantity: 25 });
         Assert.Equal(hasRoom, Array.Exists(answer.result.add_card_list, static card => card.master_id == 1303));
         Assert.Equal(!hasRoom, presents.waiting.Exists(static present => present.item is { type: (int)ItemType.Card, id: 1303 }));
         Assert.True(box.cards.Count <= box.card_limit);

@@ -172,7 +172,7 @@ public sealed class GachaTests : ScreenTest
         Assert.Equal([2, 3, 4, 5, 6, 1, 7, 99999], list.Select(static gacha => gacha.Id));
         Assert.Equal([11, 12, 13, 21], list[^1].GachaDataList!.Select(static gacha => gacha.Id));
         Assert.Equal(99999, On<GachaPresenter>()[0].CurrentGachaId);
-        Assert.Equal([false, true, false, false], On<GachaTicketListItem>()[..4].Select(static row => row.Object.GetAllBelow<Button>().Find(static button => button.Object.Name == "playButton")!.Interactable));
+        Assert.Equal([false, true, false, false], On<GachaTicketListItem>()[..4].Select(static row => Part<Button>(row, "playButton").Interactable));
         Assert.Empty(Complaints);
     }
 
@@ -180,9 +180,10 @@ public sealed class GachaTests : ScreenTest
     public void Whoever_can_be_drawn_has_her_voices_and_the_rarest_cards_a_film()
     {
         var cards = Array.ConvertAll(World.Master.CardMasterAsset.ModelList, static card => new GachaResultCardModel(card.Id, true));
-        var sheets = cards.Select(static card => card.VoiceCmd).Concat(cards.Select(static card => card.CardVoiceCmd).OfType<CueSheetCommand>());
+        CueSheetCommand[] voices = [.. cards.Select(static card => card.VoiceCmd), .. cards.Select(static card => card.CardVoiceCmd).OfType<CueSheetCommand>()];
         var films = cards.Where(static card => card.CardVoiceCmd is not null).Select(static card => GachaAnimeStageRare4First.GetMovieName(card.CardMasterId));
-        Assert.True(DownloadManager.Instance.GetRestDownloadSize(new DownloadModel([], [.. sheets.Select(static sheet => sheet.CueSheetName)], [.. films], false, false, false, DownloadViewMode.Main)) > 0);
+        string[] sheets = Array.ConvertAll(voices, static voice => voice.CueSheetName);
+        Assert.True(DownloadManager.Instance.GetRestDownloadSize(new([], sheets, [.. films], false, false, false, DownloadViewMode.Main)) > 0);
         Assert.Empty(Complaints);
     }
 }

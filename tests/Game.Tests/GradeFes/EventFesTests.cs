@@ -12,10 +12,14 @@ public sealed class EventFesTests
 {
     // Four roles and one who cheers, the second place empty; two who support them.
     private static readonly EventFesCast Cast = new(
-        [Card(1, unit: 1, AttributeType.Voice, 5, 9), null, Card(2, unit: 1, AttributeType.Technic, 5), Card(3, unit: 2, AttributeType.Voice), Card(4, unit: 3, AttributeType.Mental, 9)],
+        [
+            Card(1, unit: 1, AttributeType.Voice, 5, 9), null, Card(2, unit: 1, AttributeType.Technic, 5), Card(3, unit: 2, AttributeType.Voice),
+            Card(4, unit: 3, AttributeType.Mental, 9),
+        ],
         [Card(8, unit: 4, AttributeType.Charisma), Card(9, unit: 4, AttributeType.Voice)], [[5, 9], [5], [5, 1], [7], [9]], [101]);
 
-    private static EventFesCard Card(int heroine, int unit, AttributeType attribute, params int[] propers) => new(100 + heroine, heroine, unit, attribute, propers, Bonds: heroine, Step: heroine - 1, Overlimit: heroine % 2);
+    private static EventFesCard Card(int heroine, int unit, AttributeType attribute, params int[] propers) =>
+        new(100 + heroine, heroine, unit, attribute, propers, Bonds: heroine, Step: heroine - 1, Overlimit: heroine % 2);
 
     [Theory]
     [InlineData(Request.SpecificHeroinInDeck, 4, 0, true)]
@@ -42,7 +46,8 @@ public sealed class EventFesTests
     [InlineData(Request.SpecificTeamMemberInSubCast, 1, 1, false)]
     [InlineData(Request.SpecificAttributeCardInSubCast, 1, 1, true)]
     [InlineData(Request.None, 0, 0, false)]
-    public void A_request_looks_at_the_right_part_of_the_cast(Request request, int param1, int param2, bool isFulfilled) => Assert.Equal(isFulfilled, Cast.Fulfils(request, param1, param2));
+    public void A_request_looks_at_the_right_part_of_the_cast(Request request, int param1, int param2, bool isFulfilled) =>
+        Assert.Equal(isFulfilled, Cast.Fulfils(request, param1, param2));
 
     [Theory]
     [InlineData(0, true, true, true)]
@@ -53,7 +58,9 @@ public sealed class EventFesTests
         int[] values = [1000, 3000, 3000];
         var info = new EventFesInfoModel(new()
         {
-            eventfes_request_list = [], eventfes_current_border = current, eventfes_border_list = [.. values.Select(static (value, i) => new CommonEvent.EventfesBorderData { id = i + 1, border_value = value, reward_list = [] })],
+            eventfes_request_list = [], eventfes_current_border = current,
+            eventfes_border_list =
+                [.. values.Select(static (value, i) => new CommonEvent.EventfesBorderData { id = i + 1, border_value = value, reward_list = [] })],
         });
         Assert.Equal(isCleared, info.EventFesBorderModelList.Select(static border => border.IsCleared));
     }
@@ -64,7 +71,8 @@ public sealed class EventFesLevelTests
 {
     private static readonly RecordingGradeFesEventResultModel Result = new(new()
     {
-        before_level = 3, before_point = 300, after_level = 5, after_point = 45, level_up_count = 2, reward_list = [], border_list = [new() { level = 3, border = 350 }, new() { level = 4, border = 400 }, new() { level = 5, border = 450 }],
+        before_level = 3, before_point = 300, after_level = 5, after_point = 45, level_up_count = 2, reward_list = [],
+        border_list = [new() { level = 3, border = 350 }, new() { level = 4, border = 400 }, new() { level = 5, border = 450 }],
     });
 
     [Theory]
@@ -110,14 +118,16 @@ public sealed class EventFesServerTests : IDisposable
     {
         Assert.DoesNotContain(Top().eventfes_info.eventfes_request_list, static request => request.status != 0);
         var plain = Record();
-        Assert.Equal((plain.start.result_log.total_point, 0), (plain.grade_fes_event_result.total_border_score, plain.grade_fes_event_result.request_bonus_score));
+        Assert.Equal(plain.start.result_log.total_point, plain.grade_fes_event_result.total_border_score);
+        Assert.Equal(0, plain.grade_fes_event_result.request_bonus_score);
 
         // Every deck has somebody of some unit and attribute.
         account.Get<FestivalEventBook>().requests.AddRange([1, 2, 3, 4, 6, 8, 9, 10]);
         var (first, second) = (Record(), Record());
         var result = first.grade_fes_event_result;
         Assert.NotEmpty(result.applied_request_list);
-        Assert.Equal(first.start.result_log.total_point * result.applied_request_list.Sum(static request => request.effect_value) / 100, result.request_bonus_score);
+        var effect = result.applied_request_list.Sum(static request => request.effect_value);
+        Assert.Equal(first.start.result_log.total_point * effect / 100, result.request_bonus_score);
         Assert.Equal(result.applied_request_list.Length, result.achieved_request_list.Length);
         Assert.Empty(second.grade_fes_event_result.achieved_request_list);
         Assert.Equal(result.achieved_request_list.Length, Presents("リクエスト達成報酬"));
@@ -126,12 +136,14 @@ public sealed class EventFesServerTests : IDisposable
         var best = new[] { plain, first, second }.Max(static take => take.grade_fes_event_result.total_border_score);
         Assert.Equal(best, info.eventfes_border_score);
         Assert.Equal(info.eventfes_border_list.First(border => border.border_value > best).id, info.eventfes_current_border);
-        Assert.Equal(info.eventfes_border_list.Where(border => border.border_value <= best).Sum(static border => border.reward_list.Length), Presents("ボーダー達成報酬"));
+        var passed = info.eventfes_border_list.Where(border => border.border_value <= best);
+        Assert.Equal(passed.Sum(static border => border.reward_list.Length), Presents("ボーダー達成報酬"));
     }
 
     [Fact]
     public void Every_request_says_in_plain_words_what_it_needs() =>
-        Assert.All(Top().eventfes_info.eventfes_request_list, static request => Assert.False(string.IsNullOrWhiteSpace(request.description) || request.description == request.name));
+        Assert.All(Top().eventfes_info.eventfes_request_list,
+            static request => Assert.False(string.IsNullOrWhiteSpace(request.description) || request.description == request.name));
 
     [Fact]
     public void Levels_go_on_beyond_the_last_reward_and_begin_anew_next_year()

@@ -40,7 +40,12 @@ public sealed class FestivalServerTests : IDisposable
         return refused;
     }
 
-    private string[] Presents => [.. account.Get<PresentBox>().waiting.Select(static present => present.description).Where(static reason => reason.StartsWith("演技祭", StringComparison.Ordinal))];
+    private string[] Presents =>
+    [
+        .. from present in account.Get<PresentBox>().waiting
+           where present.description.StartsWith("演技祭", StringComparison.Ordinal)
+           select present.description,
+    ];
 
     [Fact]
     public void There_is_a_place_to_win_from_the_first_minute()
@@ -56,7 +61,7 @@ public sealed class FestivalServerTests : IDisposable
         var medals = Index().player.fes_point.quantity;
         GradefesStart.Answer[] takes = [Record(1), Record(2), Record(3)];
         var best = takes.Max(static take => take.start.result_log.total_point);
-        Assert.Equal([.. takes.Select(static take => take.grade_fes_result.after_score).SkipLast(1)], takes.Skip(1).Select(static take => take.grade_fes_result.before_score));
+        Assert.All(takes.Zip(takes.Skip(1)), static pair => Assert.Equal(pair.First.grade_fes_result.after_score, pair.Second.grade_fes_result.before_score));
 
         var index = Index();
         var ranking = run.Play(new GradefesRanking(index.season.season_id, index.player.grade, 2)).ResponseData.ranking;

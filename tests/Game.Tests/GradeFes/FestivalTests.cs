@@ -106,7 +106,8 @@ public sealed class FestivalTests : ScreenTest
         Assert.False(Popups.IsOpenPopup);
         Playing.Change(account => Assert.Equal(settled, CountPresents(account)));
 
-        static int CountPresents(Account account) => account.Get<PresentBox>().waiting.Count(static present => present.description.StartsWith("演技祭", StringComparison.Ordinal));
+        static int CountPresents(Account account) =>
+            account.Get<PresentBox>().waiting.Count(static present => present.description.StartsWith("演技祭", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -117,7 +118,11 @@ public sealed class FestivalTests : ScreenTest
         TimeManager.Instance.SetServerTime(World.Time);
         Go.To(SceneType.GradeFesTop);
         Await(SceneType.GradeFesTop);
-        Playing.Change(static account => (account.Get<FestivalEventBook>().points, account.Get<FestivalEventBook>().requests) = (240, [1, 2, 3, 4, 6, 8, 9, 10]));
+        Playing.Change(static account =>
+        {
+            var book = account.Get<FestivalEventBook>();
+            (book.points, book.requests) = (240, [1, 2, 3, 4, 6, 8, 9, 10]);
+        });
         Tap("収録へ", "収録スタート", "結果へ");
         var border = RecordingModel.Instance.Result!.ActionSceneModel.EventFesBorderResult!;
         Assert.True(border is { HasAchievedBorder: true, HasAchievedRequest: true, AppliedRequestList.Length: > 0 });

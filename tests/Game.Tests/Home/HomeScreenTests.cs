@@ -140,6 +140,24 @@ public sealed class HomeScreenTests : ScreenTest
     }
 
     [Fact]
+    public void The_back_key_leads_through_announcements_as_their_button_does()
+    {
+        World.Welcome = Welcome.Appeals;
+        GameManager.Instance.Restart();
+        Playing.Await(Run, SceneType.Title);
+        Enter();
+        Assert.NotEmpty(HomeModel.Instance.AppealBannerList!);
+        foreach (var _ in HomeModel.Instance.AppealBannerList!)
+        {
+            Assert.True(Popups.IsOpenPopup);
+            Hand.Press(Key.Back);
+            Settle();
+        }
+        Hand.Tap("ようすを見る");
+        Assert.All(HomeModel.Instance.AppealBannerList!, static banner => Assert.True(GameManager.Instance.SaveData.IsReadAppealBanner(banner.Id)));
+    }
+
+    [Fact]
     public void After_a_restart_from_its_edit_screen_the_back_key_leaves_the_title()
     {
         Tap("ようすを見る", "編集");

@@ -34,7 +34,7 @@ public sealed class InventoryTests : ScreenTest
     private static UserModelManager User => UserModelManager.Instance;
     private static SceneObject Scene => Run.Scenes.Find("Item")!.Roots[0];
     private static int Owned(ItemType type, int id = 1) => User.GetItem(type, id).Quantity;
-    private static string[] Rows => [.. Scene.GetAllBelow<ItemUsableItem>().Select(static row => row.Object.GetAllBelow<Label>().Find(static label => label.Object.Name == "itemName")!.Text)];
+    private static string[] Rows => [.. Scene.GetAllBelow<ItemUsableItem>().Select(static row => Part<Label>(row, "itemName").Text)];
 
     private void Open(string tab, bool keepsCoins = true)
     {
@@ -80,7 +80,8 @@ public sealed class InventoryTests : ScreenTest
         Hand.See("1,200");
         Hand.See("3,200");
         Tap("OK");
-        Assert.Equal((3200, 0, false), (User.GetItem(ItemTypeId.CurrencyCoin).Quantity, Owned(ItemType.CoinGet), NoticeModel.Instance.HasNotice(NoticeId.CoinGet)));
+        Assert.Equal((3200, 0), (Owned(ItemType.Currency), Owned(ItemType.CoinGet)));
+        Assert.False(NoticeModel.Instance.HasNotice(NoticeId.CoinGet));
         Assert.DoesNotContain("小銭の入った封筒", Rows);
         Assert.Empty(Complaints);
     }

@@ -35,7 +35,8 @@ public sealed class ItemGetTests : PlayerTest
             User.GetStamina(StaminaType.Lesson)!.Current, User.CardCount, result.UpdateItemList[0].Quantity));
         Assert.Equal(3, Assert.Single(result.GiftList).Quantity);
 
-        result.AddExtraItemType([new ItemModel(ItemType.Costume, 1, 1), new ItemModel(ItemType.Costume, 2, 1), new ItemModel(ItemType.Gem, 1, 1), new ItemModel(ItemType.Degree, 1, 1)]);
+        ItemType[] rewards = [ItemType.Costume, ItemType.Costume, ItemType.Gem, ItemType.Degree];
+        result.AddExtraItemType(Array.ConvertAll(rewards, static type => new ItemModel(type, 1, 1)));
         Assert.Equal([ItemType.Card, ItemType.CardExp, ItemType.Costume, ItemType.Degree], result.AddedItemTypeList);
     }
 }

@@ -26,7 +26,8 @@ public sealed class ItemTests : PlayerTest
     [Fact]
     public void Items_of_a_kind_are_stacked_where_the_first_stood()
     {
-        Common.ItemData[] list = [new() { type = 8, id = 1, quantity = 3 }, new() { type = 10, id = 1, quantity = 1 }, new() { type = 8, id = 1, quantity = 2 }];
+        (ItemType Type, int Quantity)[] got = [(ItemType.CardExp, 3), (ItemType.MemoryNote, 1), (ItemType.CardExp, 2)];
+        var list = Array.ConvertAll(got, static item => new Common.ItemData { type = (int)item.Type, id = 1, quantity = item.Quantity });
         Assert.Equal([(ItemType.CardExp, 5), (ItemType.MemoryNote, 1)], ItemModel.CreateStackedList(list).Select(static item => (item.Type, item.Quantity)));
         Assert.Equal([3, 1, 2], ItemModel.Create(list).Select(static item => item.Quantity));
         Assert.Null(ItemModel.Create(new Common.ItemData { type = 8 }));

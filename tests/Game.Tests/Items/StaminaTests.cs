@@ -40,15 +40,15 @@ public sealed class StaminaTests : PlayerTest
     public void Items_recover_as_far_as_the_limit(int current, int owned, int count, bool fits)
     {
         var (stamina, drink) = (new StaminaModel(new() { type = 1, current = current }), new ItemModel(ItemTypeId.StaminaLP50, owned));
-        Assert.Equal((count, fits), (stamina.GetMaxRecoveryCount(drink, StaminaRecoveryCostType.Item), stamina.IsNotMaxRecovery(drink, StaminaRecoveryCostType.Item)));
+        Assert.Equal((count, fits), Offer(stamina, drink));
     }
 
     [Fact]
     public void A_gem_recovery_is_offered_even_to_those_who_can_not_pay()
     {
         var stamina = new StaminaModel(new() { type = 1, current = 100 });
-        Assert.Equal([0, 1, 1], new[] { 49, 50, 5000 }.Select(gems => stamina.GetMaxRecoveryCount(new ItemModel(ItemTypeId.GemTotal, gems), StaminaRecoveryCostType.Gem)));
-        Assert.True(stamina.IsNotMaxRecovery(new ItemModel(ItemTypeId.GemTotal, 0), StaminaRecoveryCostType.Gem));
+        int[] gems = [0, 49, 50, 5000];
+        Assert.Equal([(0, true), (0, true), (1, true), (1, true)], gems.Select(count => Offer(stamina, new(ItemTypeId.GemTotal, count))));
     }
 
     [Fact]
@@ -59,7 +59,11 @@ public sealed class StaminaTests : PlayerTest
         {
             var (stamina, gems) = (new StaminaModel(new() { type = type, max = 10, recovery_at = Now }), new ItemModel(ItemTypeId.GemTotal, 100));
             stamina.Update();
-            Assert.Equal((0, 0, false), (stamina.Current, stamina.GetMaxRecoveryCount(gems, StaminaRecoveryCostType.Gem), stamina.IsNotMaxRecovery(gems, StaminaRecoveryCostType.Gem)));
+            Assert.Equal((0, (0, false)), (stamina.Current, Offer(stamina, gems)));
         }
     }
+
+    /// <summary>How many of an item a player can use, and whether one would fit.</summary>
+    private static (int Most, bool Fits) Offer(StaminaModel stamina, ItemModel item) =>
+        (stamina.GetMaxRecoveryCount(item, item.StaminaCostType), stamina.IsNotMaxRecovery(item, item.StaminaCostType));
 }

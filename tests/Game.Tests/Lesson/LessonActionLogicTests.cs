@@ -141,7 +141,8 @@ public class LessonActionLogicTests : LessonTest
         Assert.Equal(turns.Max(static turn => turn.FeverTotalCount), turns.FindLast(static turn => turn.FeverTotalCount > 0)!.Counts.LongestFever);
 
         // A long fever has the music of its work.
-        Assert.Equal([LessonBgm.Normal, LessonBgm.Special, LessonBgm.BgmFever, LessonBgm.Product1], turns.Select(static turn => turn.BgmType).Distinct().Order());
+        var music = turns.Select(static turn => turn.BgmType).Distinct().Order();
+        Assert.Equal([LessonBgm.Normal, LessonBgm.Special, LessonBgm.BgmFever, LessonBgm.Product1], music);
     }
 
     /// <summary>What the server hears is what the player saw.</summary>
@@ -208,9 +209,13 @@ public class LessonActionLogicTests : LessonTest
         $"{i + 1}: {turn.LessonMode} {turn.ModeType} {turn.FeverType} {turn.BgmType} {turn.StageModel.NowTurnModel.Category}, tension {turn.Tension}, "
         + $"training {turn.TrainingPoint}/{turn.FeverRatePoint}, fever {turn.FeverGamePoint}+{turn.AddFeverGamePoint}/{turn.NowFeverCount}, "
         + $"pieces {string.Join(' ', turn.ObtainPieceList.Select(static piece => piece.Quantity))}, "
-        + $"drops {string.Join(' ', turn.DropItemList.Concat(turn.DropEventItemList).Select(static drop => drop.Id).Concat(turn.DropRequestList.Select(static drop => drop.Id)))}, "
-        + $"cards {string.Join(' ', turn.LessonActionCardModelList.Select(static card => $"{card.TargetExp}/{card.TargetIntimacy}{(card.IsGreat ? "!" : card.IsSuccess ? "" : "-")}"))}, "
+        + $"drops {string.Join(' ', DropsOf(turn))}, cards {string.Join(' ', turn.LessonActionCardModelList.Select(Gains))}, "
         + $"link {turn.BeforeLinkBonus?.Id} {turn.BeforeLinkBonus?.Exp}>{turn.AfterLinkBonus?.Exp}, "
         + $"skills {string.Join(' ', turn.IsTriggerSkillList.Select(static skill => $"{skill.UniqueId}{skill.MasterModel.Id}{skill.TurnCount}"))}, "
         + $"{turn.ProductionType}{string.Join(' ', turn.StartLessonLogStrList)} | {string.Join(' ', turn.EndLessonLogStrList)}"));
+
+    private static IEnumerable<int> DropsOf(LessonActionPlayModel turn) =>
+        turn.DropItemList.Concat(turn.DropEventItemList).Select(static drop => drop.Id).Concat(turn.DropRequestList.Select(static drop => drop.Id));
+
+    private static string Gains(LessonActionCardModel card) => $"{card.TargetExp}/{card.TargetIntimacy}{(card.IsGreat ? "!" : card.IsSuccess ? "" : "-")}";
 }

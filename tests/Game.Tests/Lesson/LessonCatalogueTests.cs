@@ -30,8 +30,11 @@ public class LessonCatalogueTests : LessonTest
         TimeManager.Instance.SetServerTime(1000);
         var stage = Stage(1, 1, 0);
         stage.stamina = 25;
-        Session.LessonDataList = [Product(isUnlock: true, stage)];
-        Session.LessonDataList[0].SetCampaign(new(new Common.CampaignData { stamina_reduce_campaign_list = [new() { contents_id = 1, stamina_rate = 500, end_at = 1010 }] }));
+        Session.SetLessonResponseData(LessonType.Main, new()
+        {
+            lesson_list = [new() { id = 1, is_unlock = true, lesson_stage_list = [stage] }],
+            campaign = new() { stamina_reduce_campaign_list = [new() { contents_id = 1, stamina_rate = 500, end_at = 1010 }] },
+        });
         Session.SetSelectLessonStageId(LessonType.Main, 1, 1, 1, 1);
 
         var chosen = Session.LessonData!.FindStage(1, 1)!;

@@ -180,7 +180,8 @@ public sealed class LessonChoiceTests : ScreenTest
                 training_drop_list = [], extra_drop_list = [],
             }, group);
             Run.Frames(30);
-            Assert.Equal([first, second], popup.Object.GetAllBelow<Label>().Where(static label => label.Text.StartsWith('…')).Select(static label => label.Text).Take(2));
+            var shares = popup.Object.GetAllBelow<Label>().Select(static label => label.Text).Where(static text => text.StartsWith('…'));
+            Assert.Equal([first, second], shares.Take(2));
             Assert.Equal([true, false], popup.Object.GetAllBelow<LessonSelectDropListItem>().Select(static drop => drop.Object.Child("addDropObj")!.Active));
             Tap("特訓");
             Hand.See("ここではなにも落ちません");
@@ -262,27 +263,16 @@ public sealed class LessonChoiceTests : ScreenTest
     public void A_server_that_stops_leaves_the_player_where_they_were(bool standsStill)
     {
         Enter();
-        Fail("lessonButton");
+        TapInVain("lessonButton", standsStill);
         Assert.True(SequenceManager.Instance.IsScene(SceneType.Home));
         Select();
-        Fail("weekTab");
+        TapInVain("weekTab", standsStill);
         Assert.Equal(3, ChosenWork);
-        Fail("ドロップ");
+        TapInVain("ドロップ", standsStill);
         GoTo("Chapter 1", SceneType.LessonPreparation);
-        Fail("startLessonButton");
+        TapInVain("startLessonButton", standsStill);
         Assert.True(SequenceManager.Instance.IsScene(SceneType.LessonPreparation));
         Assert.Equal(0, UI.BlockCount);
-
-        void Fail(string button)
-        {
-            // What has to be downloaded is fetched again by itself.
-            Run.Web.Trouble = address => !address.Contains("/api/") ? null : standsStill ? new WebTrouble { StallsAt = 0 } : new WebTrouble { Status = 0 };
-            Hand.Tap(button);
-            AwaitPopup();
-            Run.Web.Trouble = static _ => null;
-            while (Popups.IsOpenPopup)
-                Tap("okButton");
-        }
     }
 
     [Fact]

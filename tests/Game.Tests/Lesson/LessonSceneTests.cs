@@ -47,6 +47,27 @@ public sealed class LessonSceneTests : LessonScreenTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void A_server_that_stops_holds_a_lesson_only_until_it_is_there_again(bool standsStill)
+    {
+        Open(isHurried: true);
+        StopServer(standsStill, "lesson/result");
+        AwaitTurn(10);
+        AnswerTrouble();
+        StopServer(standsStill, "lesson/retry");
+        TapThrough("retryButton");
+        AnswerTrouble();
+        Run.Until(static () => Session.Lesson.RepeatCount == 2 && Stage.TurnIndex < 10);
+        StopServer(standsStill, "lesson/retry");
+        AwaitTurn(10);
+        End();
+        AnswerTrouble();
+        Playing.Await(Run, SceneType.LessonSelect);
+        AssertClean();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void Who_leaves_a_lesson_in_the_midst_leaves_nothing_behind(bool isInCutIn)
     {
         Open(isHurried: false, () => Session.IsTrainingModeStart = isInCutIn);
@@ -103,7 +124,8 @@ public sealed class LessonSceneTests : LessonScreenTest
         Hand.Press(Key.Back);
         Run.Frames(20);
         Hand.See($"{seen.StageModel.TurnTotal * 100 / seen.StageModel.ClearTurn}%");
-        var pieces = Popups.Object.GetAllBelow<LessonDropItems>()[0].Object.GetAllBelow<Label>().Where(static label => label.Text.StartsWith('×')).Sum(static label => int.Parse(label.Text[1..]));
+        var texts = Popups.Object.GetAllBelow<LessonDropItems>()[0].Object.GetAllBelow<Label>().Select(static label => label.Text);
+        var pieces = texts.Where(static text => text.StartsWith('×')).Sum(static text => int.Parse(text[1..]));
         Assert.Equal(seen.ObtainPieceList.Sum(static piece => piece.Quantity), pieces);
     }
 

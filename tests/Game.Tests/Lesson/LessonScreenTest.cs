@@ -42,8 +42,11 @@ public abstract class LessonScreenTest : ScreenTest
             Hand.Tap("okButton");
     }
 
-    private static Button? Find(string name) =>
-        (Popups.IsOpenPopup ? Popups.Object : Scene.Child("Result")!).GetAllBelow<Button>().Find(button => button.Object.Name == name && button.Interactable && IsSeen(button));
+    private static Button? Find(string name)
+    {
+        var screen = Popups.IsOpenPopup ? Popups.Object : Scene.Child("Result")!;
+        return screen.GetAllBelow<Button>().Find(button => button.Object.Name == name && button.Interactable && IsSeen(button));
+    }
 
     private static bool IsSeen(Button button) => button.Object.GetAbove<Group>() is var group && !(group.Exists() && group.Alpha == 0);
 }

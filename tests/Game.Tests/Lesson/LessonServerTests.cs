@@ -75,6 +75,11 @@ public sealed class LessonServerTests : IDisposable
         }
     }
 
+    private int[] PiecesSince((long[] Pieces, long[] Cards, int[] Links) before) =>
+        [.. Owned.Pieces.Zip(before.Pieces, static (after, before) => (int)(after - before))];
+
+    private CardMasterModel Row(int card) => server.World.Master.CardMasterAsset.ModelList.First(row => row.Id == card);
+
     [Fact]
     public void Lesson_after_lesson_brings_what_the_player_has_seen()
     {
@@ -87,8 +92,9 @@ public sealed class LessonServerTests : IDisposable
             var outcome = ended.ResultRequestModel;
             Playing.Await(server.Run, Session.Report(outcome));
             var (now, book) = (Owned, account.Get<LessonBook>());
-            Assert.Equal(outcome.DropPieces, now.Pieces.Zip(before.Pieces, static (after, before) => (int)(after - before)));
-            Assert.Equal(outcome.DropItemList.Select(static drop => drop.DropRank), LessonSaveData.Load(0).LessonResultResponse.drop_item_list.Select(static drop => drop.drop_rank));
+            var told = LessonSaveData.Load(0).LessonResultResponse;
+            Assert.Equal(outcome.DropPieces, PiecesSince(before));
+            Assert.Equal(outcome.DropItemList.Select(static drop => drop.DropRank), told.drop_item_list.Select(static drop => drop.drop_rank));
             Assert.Equal((outcome.Tension, (int)outcome.LessonMode, (int)outcome.ModeType, outcome.TrainingModeTurnCount, outcome.FeverModeTurnCount),
                 (book.tension, book.lesson_mode, book.mode_type, book.training.turn_count, book.fever.turn_count));
             Assert.All(outcome.LinkBonusResultList.Values.Where(static link => link.UsedCount > 0), link =>
@@ -114,7 +120,7 @@ public sealed class LessonServerTests : IDisposable
     [InlineData(3, 0)]
     public void An_order_for_two_heroines_is_done_when_both_came(int partner, int progress)
     {
-        var (box, book, master) = (account.Get<CardBox>(), account.Get<LessonBook>(), server.World.Master);
+        var (box, book) = (account.Get<CardBox>(), account.Get<LessonBook>());
         account.Get<Purse>().staminas[0].current = 100;
         book.chapters.Add(new() { lesson_id = 1, heroine_id = 1, chapter_no = 1, progress = 30, missions = new int[3] });
         box.lesson_decks[0].card_ids = [Card(1), Card(partner), Card(6), Card(7)];
@@ -125,7 +131,22 @@ public sealed class LessonServerTests : IDisposable
         Playing.Await(server.Run, Session.Report(Play().ResultRequestModel));
         Assert.Equal(progress, book.chapters.Find(static chapter => chapter is { heroine_id: 1, chapter_no: 2 })!.missions[1]);
 
-        long Card(int heroine) => box.cards.First(card => Array.Exists(master.CardMasterAsset.ModelList, row => (row.Id, row.HeroineId) == (card.master_id, heroine))).id;
+        long Card(int heroine) => box.cards.First(card => Row(card.master_id).HeroineId == heroine).id;
+    }
+
+    [Fact]
+    public void A_lesson_tells_of_the_story_that_its_own_hearts_have_opened()
+    {
+        var (box, master) = (account.Get<CardBox>(), server.World.Master);
+        var card = box.Find(box.lesson_decks[0].card_ids[0]);
+        var story = master.StoryCardMasterAsset.ModelList.First(story => story.CardMasterId == card.master_id && story.Friendship > 0);
+        var rarity = master.CardRarityMasterAsset.ModelList.First(row => row.Id == Row(card.master_id).Rarity);
+        card.intimacy = story.Friendship * rarity.NextFavorPoint - 1;
+        account.Reset<StoryBook>();
+
+        Begin(LessonType.Main, heroine: 1, chapter: 1);
+        Playing.Await(server.Run, Session.Report(Play().ResultRequestModel));
+        Assert.Equal([story], Session.Lesson.Stories.Cards);
     }
 
     [Theory]
@@ -159,7 +180,7 @@ public sealed class LessonServerTests : IDisposable
 
         void Compare(List<LessonActionResultRequestModel> outcomes)
         {
-            Assert.Equal(Enumerable.Range(0, 4).Select(kind => outcomes.Sum(outcome => outcome.DropPieces[kind])), Owned.Pieces.Zip(before.Pieces, static (after, before) => (int)(after - before)));
+            Assert.Equal(Enumerable.Range(0, 4).Select(kind => outcomes.Sum(outcome => outcome.DropPieces[kind])), PiecesSince(before));
             Assert.Equal(outcomes[^1].Tension, account.Get<LessonBook>().tension);
         }
     }
@@ -172,9 +193,13 @@ public sealed class LessonServerTests : IDisposable
         var (seed, before, outcome, card) = (Session.Lesson.LessonLogicParameter.RandomSeed, Owned, Play().ResultRequestModel, Session.FindDeck().CardList[0]!);
         Playing.Await(server.Run, Session.Start());
         Assert.Equal(seed, Session.Lesson.LessonLogicParameter.RandomSeed);
-        server.Play(new LessonResult(Session.Lesson.LessonId, 1, 1, [999_999_999, -5, 0, 0], ["25,9999"], [], [], 50, [$"{card.Id},99999999,99999999,1"], ["1,99999,1"], 9, 9, new(), 1, new(), 1, [], 0));
-        Assert.Equal(outcome.DropPieces, Owned.Pieces.Zip(before.Pieces, static (after, before) => (int)(after - before)));
+        string[] cards = [$"{card.Id},99999999,99999999,1"], links = ["1,99999,1"];
+        Report([999_999_999, -5, 0, 0], ["25,9999"], cards, links);
+        Assert.Equal(outcome.DropPieces, PiecesSince(before));
         Assert.Equal(Math.Min(card.Exp + outcome.CardResultList[card.Id].Exp, card.LimitLevelExp), account.Get<CardBox>().Find(card.Id).exp);
-        Assert.Throws<InvalidOperationException>(() => server.Play(new LessonResult(Session.Lesson.LessonId, 1, 1, [], [], [], [], 0, [], [], 1, 1, new(), 0, new(), 0, [], 0)));
+        Assert.Throws<InvalidOperationException>(() => Report([], [], [], []));
+
+        void Report(int[] pieces, string[] drops, string[] cards, string[] links) => server.Play(new LessonResult(
+            Session.Lesson.LessonId, 1, 1, pieces, drops, [], [], 50, cards, links, 9, 9, new(), 1, new(), 1, [], 0));
     }
 }

@@ -22,8 +22,7 @@ public sealed class LessonSessionTests : IDisposable
         Await(Session.RequestLessonIndex(LessonType.Main));
         var lesson = Session.LessonDataList[0];
         Session.SetSelectLessonStageId(LessonType.Main, lesson.Id, lesson.LessonId, chapterId: 1, heroineId: 1);
-        Session.Lesson.DeckId = User.LessonDeckList[0].Id;
-        Session.LinkBonusList = [.. User.GetLessonableLinkBonusList(User.LessonDeckList[0], null)];
+        Session.SetDeck(User.LessonDeckList[0], User.GetLessonableLinkBonusList(User.LessonDeckList[0], null));
     }
 
     private static LessonModel Session => LessonModel.Instance;
@@ -55,7 +54,8 @@ public sealed class LessonSessionTests : IDisposable
         const int most = 9999;
         var account = server.World.Accounts.Find(long.Parse(server.Play(new UserLogin()).ResponseData.user_code))!;
         var (purse, drops) = (account.Get<Purse>(), server.World.Master.DropMasterAsset.ModelList);
-        foreach (var thing in drops.Where(static drop => drop.EventId == 0).Select(static drop => drop.Reward).DistinctBy(static reward => (reward.Type, reward.Id)))
+        var things = drops.Where(static drop => drop.EventId == 0).Select(static drop => drop.Reward);
+        foreach (var thing in things.DistinctBy(static reward => (reward.Type, reward.Id)))
             purse.Change((int)thing.Type, thing.Id, most - purse.Find(thing.Type, thing.Id).quantity);
         server.Play(new UserLogin()); // with it the server saves what it finds changed
         var found = 0;

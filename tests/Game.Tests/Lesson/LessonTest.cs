@@ -141,8 +141,13 @@ public abstract class LessonTest : FrameworkTest
         [LessonProduction]
         id: =row
         order: =row
-        mode                   triggerType                                         productionNoneWeight  productionAWeight  productionBWeight  productionCWeight  productionCutInWeight
-        Normal|Training|Fever  LinkGrateSuccess|RareItemDrop|ModeDemotion|LessonSuccess  10                    10                 10                 10                 10
+        productionNoneWeight: 10
+        productionAWeight: 10
+        productionBWeight: 10
+        productionCWeight: 10
+        productionCutInWeight: 10
+        mode                   triggerType
+        Normal|Training|Fever  LinkGrateSuccess|RareItemDrop|ModeDemotion|LessonSuccess
 
         [LessonLog]
         id: =row
@@ -187,7 +192,10 @@ public abstract class LessonTest : FrameworkTest
             {
                 id = 1000 + id, master_id = id, level = 1, tree_step = 1, lesson_actor_skill = new() { level = 1, limit = 5 },
             })],
-            link_bonus_list = [.. Enumerable.Range(1, 4).Select(static id => new Common.LinkBonusData { id = id, level = id == 3 ? 0 : 1, exp = id == 3 ? 0 : 10 })],
+            link_bonus_list =
+            [
+                new() { id = 1, level = 1, exp = 10 }, new() { id = 2, level = 1, exp = 10 }, new() { id = 3 }, new() { id = 4, level = 1, exp = 10 },
+            ],
             lesson_deck_list = [new() { id = 7, card_ids = [1001, 1002, 1003, 1005] }, new() { id = 8, card_ids = [1005, 1006, 1007, 1008] }],
         });
     }

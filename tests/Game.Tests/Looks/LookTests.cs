@@ -59,6 +59,36 @@ public sealed class LookTests
         static float On(Component item, float share) => item.Place.ToWorld(new Vector2(0, item.Place.Rectangle.Y + share * item.Place.Size.Y)).Y;
     }
 
+    /// <summary>Only the header's countdowns go on, once a second: a menu that is drawn without need empties batteries.</summary>
+    [Theory]
+    [InlineData("Edit")]
+    [InlineData("Framework/YesNo")]
+    [InlineData("Menu", "アイテム")]
+    public void A_still_menu_is_hardly_drawn(string name, string? tapSavingPower = null)
+    {
+        using var run = new Run(new RunOptions { ContentFolder = Path.Combine(Root, Look.Content) });
+        Look.Open(run, name);
+        if (tapSavingPower is not null)
+        {
+            GameManager.Instance.SaveData.SetPowerSaving(true);
+            new Hand(run).Tap(tapSavingPower);
+        }
+        using var window = new WindowPixels();
+        Draw(seconds: 5);
+        Assert.InRange(Draw(seconds: 10), 0, 11);
+
+        int Draw(int seconds)
+        {
+            var count = 0;
+            for (var i = 0; i < seconds * 30; i++)
+            {
+                run.Frames(1);
+                count += window.Draw(Run.Screen.Width, Run.Screen.Height) ? 1 : 0;
+            }
+            return count;
+        }
+    }
+
     [Fact]
     public void Two_processes_draw_the_same_bytes_while_everything_moves()
     {

@@ -67,7 +67,10 @@ public sealed class CommandQueueTests : IDisposable
             if (error?.ErrorId == Refusal.NotBuilt)
                 Assert.Contains(command.ApiName, error.Message);
             else
-                Assert.True(hasSucceeded || error is { ErrorLevel: ErrorLevel.Others, ErrorId: not Refusal.Failed }, $"{command.ApiName}: {error?.ErrorId} {error?.Message}");
+            {
+                var isAnswered = hasSucceeded || error is { ErrorLevel: ErrorLevel.Others, ErrorId: not Refusal.Failed };
+                Assert.True(isAnswered, $"{command.ApiName}: {error?.ErrorId} {error?.Message}");
+            }
         }
     }
 

@@ -27,7 +27,8 @@ public sealed class DebugCommandTests : IDisposable
         run.Play(new DebugCopyUser((int)SampleAccount.Everything + 1));
         var all = run.Play(new Player()).ResponseData!;
         var finished = Assert.Single(all.card_list, other => other.master_id == card.master_id);
-        Assert.Equal((finished.level, finished.exp, finished.overlimit, finished.tree_step, finished.intimacy), (done.level, done.exp, done.overlimit, done.tree_step, done.intimacy));
+        Assert.Equal((finished.level, finished.exp, finished.overlimit), (done.level, done.exp, done.overlimit));
+        Assert.Equal((finished.tree_step, finished.intimacy), (done.tree_step, done.intimacy));
         Assert.Equal(Engine.Json.Write(finished.parameters), Engine.Json.Write(done.parameters));
         Assert.Equal(Engine.Json.Write(finished.actor_skill_list), Engine.Json.Write(done.actor_skill_list));
         Assert.Equal(4, all.lesson_deck_list.Length);
@@ -71,7 +72,10 @@ public sealed class DebugCommandTests : IDisposable
         Assert.Equal(fresh, State());
 
         string State() => string.Join(' ', (int[])
-            [account.Get<LocalServer.Friends>().follows.Count, account.Get<StoryBook>().read.Count, account.Get<RecordingBook>().stages.Count, account.Get<Career>().done.Length, account.Get<PresentBox>().waiting.Count]);
+        [
+            account.Get<LocalServer.Friends>().follows.Count, account.Get<StoryBook>().read.Count, account.Get<RecordingBook>().stages.Count,
+            account.Get<Career>().done.Length, account.Get<PresentBox>().waiting.Count,
+        ]);
     }
 
     [Fact]
@@ -91,8 +95,10 @@ public sealed class DebugCommandTests : IDisposable
         run.Play(new DebugProductFullopen());
         run.Play(new DebugStoryFullopen(0));
         var stories = run.Play(new Story()).ResponseData!;
-        Assert.All(stories.main_part_list.SelectMany(static part => part.chapter_list).Concat(stories.card_list).Concat(stories.lesson_list).Concat(stories.event_list), static chapter => Assert.True(chapter.is_unlock));
-        Assert.All(run.Play(new Quill.Network.Recording()).ResponseData!.product_list, static work => Assert.All(work.chapter_list, static chapter => Assert.True(chapter.level_list[0].is_unlock)));
+        var chapters = stories.main_part_list.SelectMany(static part => part.chapter_list);
+        Assert.All([.. chapters, .. stories.card_list, .. stories.lesson_list, .. stories.event_list], static chapter => Assert.True(chapter.is_unlock));
+        var works = run.Play(new Quill.Network.Recording()).ResponseData!.product_list;
+        Assert.All(works.SelectMany(static work => work.chapter_list), static chapter => Assert.True(chapter.level_list[0].is_unlock));
         Assert.All(run.Play(new Quill.Network.Lesson(1)).ResponseData!.lesson_list, static lesson => Assert.True(lesson.is_unlock));
         Assert.Throws<InvalidOperationException>(() => run.Play(new DebugProductOpen([1], [], [99])));
     }
@@ -111,7 +117,8 @@ public sealed class DebugCommandTests : IDisposable
     [Fact]
     public void Missions_are_done_and_links_grow_under_either_name()
     {
-        var mission = run.Play(new Mission()).ResponseData!.mission_group_list.SelectMany(static group => group.mission_list).First(static mission => mission.progress < mission.progress_max);
+        var missions = run.Play(new Mission()).ResponseData!.mission_group_list.SelectMany(static group => group.mission_list);
+        var mission = missions.First(static mission => mission.progress < mission.progress_max);
         run.Play(new DebugMissionClear([mission.id]));
         var after = run.Play(new Mission()).ResponseData!.mission_group_list.SelectMany(static group => group.mission_list).Single(one => one.id == mission.id);
         Assert.Equal(after.progress_max, after.progress);
@@ -136,6 +143,10 @@ public sealed class DebugCommandTests : IDisposable
         run.Play(new DebugEventfesBorderReset(held));
         Assert.Equal(0, run.Play(new EventGradefesTop(held)).ResponseData!.eventfes_info.eventfes_border_score);
 
-        CommonEvent.EventfesRequestData[] Free() => Array.FindAll(run.Play(new EventGradefesTop(held)).ResponseData!.eventfes_info.eventfes_request_list, static request => request.day_count == 0);
+        CommonEvent.EventfesRequestData[] Free()
+        {
+            var festival = run.Play(new EventGradefesTop(held)).ResponseData!.eventfes_info;
+            return Array.FindAll(festival.eventfes_request_list, static request => request.day_count == 0);
+        }
     }
 }

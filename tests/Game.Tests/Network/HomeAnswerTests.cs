@@ -32,7 +32,8 @@ public sealed class HomeAnswerTests
         Assert.Equal(2, stamp.bonus_index);
         // The reward of yesterday's mission waits there too, and something for lunch or dinner.
         Assert.Equal(second.present_count + next.login_bonus_list.Length + 2, next.present_count);
-        Assert.Contains(run.Play(new Present(1, 0, 0, [])).ResponseData!.present_list, present => present.description == "ログインボーナス 2日目" && present.item.quantity == stamp.bonus_item.quantity);
+        Assert.Contains(run.Play(new Present(1, 0, 0, [])).ResponseData!.present_list,
+            present => present.description == "ログインボーナス 2日目" && present.item.quantity == stamp.bonus_item.quantity);
 
         static Home.Answer.LoginBonusData Daily(Home.Answer home) => Assert.Single(home.login_bonus_list, static bonus => bonus.type == 1);
     }
@@ -93,7 +94,11 @@ public sealed class HomeAnswerTests
     {
         using var run = new ServerRun(account: SampleAccount.Weeks);
         run.LogIn();
-        int[] Seasonal() => [.. run.Play(new Item()).ResponseData!.item_list.Where(static item => item is { type: (int)ItemType.CoinGet, id: > 10 }).Select(static item => item.id)];
+        int[] Seasonal()
+        {
+            var items = run.Play(new Item()).ResponseData!.item_list;
+            return [.. items.Where(static item => item is { type: (int)ItemType.CoinGet, id: > 10 }).Select(static item => item.id)];
+        }
         var id = Assert.Single(Seasonal());
         var before = run.Play(new Player()).ResponseData!.player.currency;
         run.World.TimeOffset += 100 * 24 * 3600;
@@ -114,9 +119,12 @@ public sealed class HomeAnswerTests
             var (home, now) = (run.Play(new Home()).ResponseData!, run.World.Time);
             var held = Assert.Single(home.event_info_list, static held => held.type == (int)EventType.Broadcast);
             Assert.True(held.id == liveShow && held.end_at > now && held.close_at > held.end_at);
-            Assert.True(held.broadcast_info is var live && live.end_at >= now && (live.next_live_start_at > now || hour >= lastEvening) && live.end_at - live.start_at < 6 * 3600);
+            var live = held.broadcast_info;
+            Assert.InRange(live.end_at, now, live.start_at + 6 * 3600 - 1);
+            Assert.True(live.next_live_start_at > now || hour >= lastEvening);
             Assert.Equal((4, 1 + home.event_info_list.Length), (home.banner_list.Length, home.appeal_banner_list.Length));
-            Assert.All(home.banner_list.Concat(home.appeal_banner_list), static banner => Assert.True(banner.image_id.Length > 0 && banner.image_hash.Length > 0));
+            Assert.All([.. home.banner_list, .. home.appeal_banner_list],
+                static banner => Assert.True(banner.image_id.Length > 0 && banner.image_hash.Length > 0));
         }
     }
 }

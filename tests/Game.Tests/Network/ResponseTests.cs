@@ -32,7 +32,8 @@ public sealed class ResponseTests : IDisposable
         return body.ToArray();
     }
 
-    private NetworkResponse Judge(CommandBase command, byte[] body, string result = "0", string? status = "HTTP/1.1 200 OK", string error = "", string? key = null)
+    private NetworkResponse Judge(CommandBase command, byte[] body, string result = "0", string? status = "HTTP/1.1 200 OK", string error = "",
+        string? key = null)
     {
         var headers = new Dictionary<string, string>
         {

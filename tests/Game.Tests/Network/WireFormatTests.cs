@@ -33,7 +33,13 @@ public class WireFormatTests
         for (var i = 0; i < Math.Max(expected.Length, actual.Length); i++)
         {
             var (line, found) = (expected.ElementAtOrDefault(i), actual.ElementAtOrDefault(i));
-            Assert.True(line == found, $"tests/Game.Tests/Network/wire.txt:{i + 1} says\n{line ?? "nothing more"}\nbut the commands say\n{found ?? "nothing more"}\nIf that is meant, change the line. Saved games and the server must still understand it.");
+            Assert.True(line == found, $"""
+                tests/Game.Tests/Network/wire.txt:{i + 1} says
+                {line ?? "nothing more"}
+                but the commands say
+                {found ?? "nothing more"}
+                If that is meant, change the line. Saved games and the server must still understand it.
+                """);
         }
     }
 

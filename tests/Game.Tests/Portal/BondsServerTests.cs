@@ -38,7 +38,8 @@ public class BondsServerTests
         Assert.Throws<InvalidOperationException>(() => run.Play(new PortalGift(1, 1, 1)));
     }
 
-    private static Quill.Network.Portal.Answer.HeroineData Heroine(ServerRun run, int id) => Array.Find(run.Play(new Quill.Network.Portal()).ResponseData.heroine_list, heroine => heroine.heroine_id == id)!;
+    private static Quill.Network.Portal.Answer.HeroineData Heroine(ServerRun run, int id) =>
+        Array.Find(run.Play(new Quill.Network.Portal()).ResponseData.heroine_list, heroine => heroine.heroine_id == id)!;
 
     [Fact]
     public void Beyond_the_last_level_gifts_become_coins_and_every_tenth_comes_back()

@@ -25,7 +25,10 @@ public sealed class PortalModelTests : PlayerTest
         User.SetPlayerData(new Player.Answer
         {
             master = values,
-            heroine_list = [.. Enumerable.Range(1, 5).Select(static id => new Player.Answer.HeroineData { id = id, bonds_level = 1, bonds_skill_list = [new() { id = 1 }, new() { id = 2, level = 3 }] })],
+            heroine_list = [.. Enumerable.Range(1, 5).Select(static id => new Player.Answer.HeroineData
+            {
+                id = id, bonds_level = 1, bonds_skill_list = [new() { id = 1 }, new() { id = 2, level = 3 }],
+            })],
         });
         _ = model.RequestIndex();
         Succeed(Index);
@@ -50,7 +53,8 @@ public sealed class PortalModelTests : PlayerTest
     [Fact]
     public void Heroines_come_by_unit_and_the_room_opens_for_the_last_one()
     {
-        Assert.Equal([(1, "3,1,2"), (2, "5")], model.UnitList.Select(static unit => (unit.Id, string.Join(",", unit.HeroineList.Select(static heroine => heroine.Id)))));
+        Assert.Equal([1, 2], model.UnitList.Select(static unit => unit.Id));
+        Assert.Equal([[3, 1, 2], [5]], model.UnitList.Select(static unit => unit.HeroineList.Select(static heroine => heroine.Id)));
         Assert.Equal(1, model.CurrentHeroine!.Id);
         Visit(5);
         var next = new PortalSceneModel();
@@ -91,9 +95,9 @@ public sealed class PortalModelTests : PlayerTest
     public void A_gift_can_be_tried_before_it_is_given(int exp, int count, int level, int next, float rate, int coins)
     {
         var heroine = Visit(3, exp);
-        var (bonds, gift) = (heroine.Bonds!, new ItemModel(ItemType.PortalGift, 3, count));
-        Assert.Equal((level, next, rate, coins),
-            (bonds.GetLevel(gift, heroine.Gift), bonds.GetNextExp(gift, heroine.Gift), bonds.GetNextExpRate(gift, heroine.Gift), bonds.GetChangeCurrency(gift, heroine.Gift)));
+        var (bonds, gifts, gift) = (heroine.Bonds!, heroine.Gift, new ItemModel(ItemType.PortalGift, 3, count));
+        Assert.Equal((level, next), (bonds.GetLevel(gift, gifts), bonds.GetNextExp(gift, gifts)));
+        Assert.Equal((rate, coins), (bonds.GetNextExpRate(gift, gifts), bonds.GetChangeCurrency(gift, gifts)));
     }
 
     [Fact]
@@ -174,8 +178,9 @@ public sealed class PortalModelTests : PlayerTest
     /// <summary>The fields of a request that are its own.</summary>
     private static string RequestOf(CommandBase command)
     {
+        string[] own = ["heroine_id", "item_id", "item_quantity", "skill_ids", "skill_level_list"];
         var request = System.Text.Json.Nodes.JsonNode.Parse(command.RequestJson)!.AsObject();
-        foreach (var common in request.Where(static field => field.Key is not ("heroine_id" or "item_id" or "item_quantity" or "skill_ids" or "skill_level_list")).Select(static field => field.Key).ToArray())
+        foreach (var common in request.Select(static field => field.Key).Except(own).ToArray())
             request.Remove(common);
         return request.ToJsonString();
     }

@@ -16,7 +16,8 @@ public sealed class BackgroundTests : ScreenTest
     private static IEnumerable<string> Standing => Manager.Object.GetAllBelow<Background>(inactiveToo: true).Select(static item => item.BackgroundName);
 
     private static IEnumerable<string> Held =>
-        ResourceManager.Instance.CachedResourceList.Where(static item => item.ResourceName.StartsWith("Backgrounds/")).Select(static item => $"{item.ResourceName[12..]} {item.ReferenceCount}");
+        ResourceManager.Instance.CachedResourceList.Where(static item => item.ResourceName.StartsWith("Backgrounds/"))
+            .Select(static item => $"{item.ResourceName[12..]} {item.ReferenceCount}");
 
     private void Show(int id, int subId = 1, float fade = 0.25f) =>
         Manager.Change(id, subId, false, false, fade, () => told.Add($"{id}_{subId}"), error => told.Add($"{id}_{subId} failed"));

@@ -161,7 +161,8 @@ public sealed class HeroineTests : ScreenTest
         for (var heroine = 1; heroine <= 16; heroine++)
         {
             var model = Call(heroine);
-            foreach (var type in Enum.GetValues<SituationType>().Where(static type => type is >= SituationType.LoginBonus and <= SituationType.HomeNotice or SituationType.HomeEvent or SituationType.CardTop))
+            foreach (var type in Enum.GetValues<SituationType>().Where(static type =>
+                type is >= SituationType.LoginBonus and <= SituationType.HomeNotice or SituationType.HomeEvent or SituationType.CardTop))
             {
                 var set = table.Get(heroine, type);
                 Assert.False(set.IsInvalid, $"{heroine} has nothing for {type}");

@@ -45,8 +45,7 @@ public sealed class RecordingTests : ScreenTest
         var stage = product.GetChapter(chapter).LevelList.First(stage => stage.Level == level);
         Session.SetStage(product, product.GetChapter(chapter), stage);
         Await(Session.RequestDetail());
-        Session.SetGuest(Await(Session.RequestGuestList())
-            .First(static guest => !Session.Preparation!.HasSameHeroineInCurrentMainDeck(guest.GuestCard.HeroineMaster.Id)));
+        InviteGuest();
         return Session.Preparation!.CurrentDeckModel;
     }
 
@@ -104,7 +103,10 @@ public sealed class RecordingTests : ScreenTest
             Assert.Equal(foretold, turns.Sum(static turn => turn.Sum(static action => action.CutPoint)));
             foreach (var turn in turns)
                 foreach (var action in turn)
-                    Assert.Equal(action.TotalPoint - action.CutPoint, turn.SelectMany(static other => other.SkillList.Concat(other.TurnSkillList)).Sum(skill => skill.PointsFor(action.Cast)));
+                {
+                    var skills = turn.SelectMany(static other => other.SkillList.Concat(other.TurnSkillList));
+                    Assert.Equal(action.TotalPoint - action.CutPoint, skills.Sum(skill => skill.PointsFor(action.Cast)));
+                }
 
             var log = Replay.Result.ResultLog;
             Assert.Equal(log.TotalPoint, Replay.TurnList.Sum(static turn => turn.TotalPoint));
@@ -129,12 +131,17 @@ public sealed class RecordingTests : ScreenTest
             foreach (var (before, turn) in Replay.TurnList.Zip(Replay.TurnList.Skip(1)))
                 foreach (var action in turn.MainCastList)
                 {
-                    var promised = before.MainCastList.First(other => other.Cast == action.Cast).SkillList.Where(static skill => Array.Exists(skill.Master.EffectList, static effect => effect.Turn == 2));
+                    var promised = before.MainCastList.First(other => other.Cast == action.Cast).SkillList
+                        .Where(static skill => Array.Exists(skill.Master.EffectList, static effect => effect.Turn == 2));
                     Assert.Equal(promised.Select(static skill => skill.Master.Id), action.TurnSkillList.Select(static skill => skill.Master.Id));
                     foreach (var skill in action.TurnSkillList)
                     {
                         lasting++;
-                        Assert.All(turn.MainCastList, other => Assert.True(skill.PointsFor(other.Cast) > 0 && other.TurnSkillAddedCutPoint >= other.CutPoint + skill.PointsFor(other.Cast)));
+                        Assert.All(turn.MainCastList, other =>
+                        {
+                            var points = skill.PointsFor(other.Cast);
+                            Assert.True(points > 0 && other.TurnSkillAddedCutPoint >= other.CutPoint + points);
+                        });
                     }
                 }
         }
@@ -147,7 +154,8 @@ public sealed class RecordingTests : ScreenTest
         LogIn(rp: 5);
         var deck = Prepare();
         var seen = deck.CardList;
-        var other = User.CardList.First(card => !deck.IsBelong(card) && !deck.GetHeroineIdList(Session.SelectGuest!.GuestCard.HeroineMaster.Id).Contains(card.HeroineMaster.Id));
+        var cast = deck.GetHeroineIdList(Session.SelectGuest!.GuestCard.HeroineMaster.Id);
+        var other = User.CardList.First(card => !deck.IsBelong(card) && !cast.Contains(card.HeroineMaster.Id));
         Run.Web.Trouble = static address => address.Contains("/deck/") ? new WebTrouble { Cut = true } : null;
         var change = deck.RequestUpdate(0, other);
         Hand.Tap("OK");
@@ -198,7 +206,8 @@ public sealed class RecordingTests : ScreenTest
     {
         LogIn(rp: 5);
         var (deck, coins) = (Prepare(), User.GetItem(ItemTypeId.CurrencyCoin).Quantity);
-        int[] taken = [.. deck.MainDeck.CardList.Concat(deck.SubDeck.CardList).OfType<CardModel>().Select(static card => card.HeroineMaster.Id), Session.SelectGuest!.GuestCard.HeroineMaster.Id];
+        var cast = deck.MainDeck.CardList.Concat(deck.SubDeck.CardList).Append(Session.SelectGuest!.GuestCard);
+        var taken = cast.OfType<CardModel>().Select(static card => card.HeroineMaster.Id).ToHashSet();
         account.Get<CardBox>().recording_decks[0].main_card_ids[0] = User.CardList.First(card => !taken.Contains(card.HeroineMaster.Id)).Id;
         Record(deck);
         Assert.All(Replay.TurnList, turn => Assert.Equal(Replay.MainCastList[1..], turn.MainCastList.Select(static action => action.Cast)));
@@ -218,9 +227,13 @@ public sealed class RecordingTests : ScreenTest
         var deck = Prepare(level: LevelType.Beginner);
         var (guest, stage) = (Session.SelectGuest!, Session.SelectStage!.Master);
         if (fault == "twice")
-            account.Get<CardBox>().recording_decks[0].main_card_ids[0] = User.CardList.First(card => card.HeroineMaster.Id == guest.GuestCard.HeroineMaster.Id).Id;
-        var refused = 0;
-        new RecordingStart(stage.RecordingId, fault == "closed" ? 3 : stage.ChapterId, fault == "closed" ? 3 : 1, deck.Id, guest.UserCode, guest.GuestCard.Id + (fault == "card" ? 1 : 0), 0)
+        {
+            var same = User.CardList.First(card => card.HeroineMaster.Id == guest.GuestCard.HeroineMaster.Id);
+            account.Get<CardBox>().recording_decks[0].main_card_ids[0] = same.Id;
+        }
+        var (chapter, level) = fault == "closed" ? (3, 3) : (stage.ChapterId, 1);
+        var (refused, guestCard) = (0, guest.GuestCard.Id + (fault == "card" ? 1 : 0));
+        new RecordingStart(stage.RecordingId, chapter, level, deck.Id, guest.UserCode, guestCard, 0)
             .Play(static () => { }, exception => refused = exception.ErrorId);
         Run.Until(() => refused != 0);
         Assert.Equal(error, refused);
@@ -276,6 +289,31 @@ public sealed class RecordingTests : ScreenTest
         Assert.Empty(Complaints);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_server_that_stops_leaves_the_player_where_they_were_and_a_recording_is_paid_once(bool standsStill)
+    {
+        Playing.Enter(Run);
+        Go.To(SceneType.RecordingSelect);
+        Playing.Await(Run, SceneType.RecordingSelect);
+        foreach (var button in (string[])["キャスティングへ", "guestIcon"])
+        {
+            TapInVain(button, standsStill);
+            Tap(button);
+        }
+        Tap("呼ぶ");
+        foreach (var button in (string[])["スキル", "みんなの収録"])
+            TapInVain(button, standsStill);
+        Assert.True(SequenceManager.Instance.IsScene(SceneType.RecordingPreparation));
+
+        var (before, cost) = (Account.Get<Purse>().staminas[1].current, Session.Preparation!.GetCost());
+        TapInVain("収録スタート", standsStill);
+        Playing.Await(Run, SceneType.RecordingAction);
+        Assert.Equal(before - cost, Account.Get<Purse>().staminas[1].current);
+        Assert.Equal(before - cost, User.GetStamina(StaminaType.Recoding)!.Current);
+    }
+
     /// <summary>With the replay, the way back to the works is gone too.</summary>
     [Fact]
     public void Who_can_get_back_to_no_recording_gets_home()
@@ -297,6 +335,6 @@ public sealed class RecordingTests : ScreenTest
         Assert.True(UI.IsBackButtonEnable);
     }
 
-    private static Button Button(string scene, string name) => Run.Scenes.Find(scene)!.Roots[0].GetAllBelow<Button>().First(button => button.Object.Name == name);
-
+    private static Button Button(string scene, string name) =>
+        Run.Scenes.Find(scene)!.Roots[0].GetAllBelow<Button>().First(button => button.Object.Name == name);
 }

@@ -30,23 +30,30 @@ public sealed class LoginBonusServerTests : IDisposable
         for (var number = 1; number <= 365; number++, run.World.TimeOffset += Day)
             seen.AddRange(Home().login_bonus_list.Select(bonus => ((LoginBonusType)bonus.type, number, Today, bonus)));
 
-        Assert.Equal(Enumerable.Range(0, 365).Select(static day => day % 7 + 1), Of(LoginBonusType.Normal).Select(static one => one.Bonus.get_info.bonus_index));
+        var days = Of(LoginBonusType.Normal).Select(static one => one.Bonus.get_info.bonus_index);
+        Assert.Equal(Enumerable.Range(0, 365).Select(static day => day % 7 + 1), days);
         Assert.Equal([10, 20, 30, 50, 100, 150, 200, 250, 300, 350], Of(LoginBonusType.Total).Select(static one => one.Number));
         Assert.All(Of(LoginBonusType.Simple), static one => Assert.Contains(one.Day.Day, new[] { 5, 25, 29 }));
         // Of a season's things every month brings one, with time to use it.
         Assert.Equal(12, Of(LoginBonusType.Simple).Count(static one => one.Day.Day == 5));
         Assert.All(Of(LoginBonusType.Simple).Where(static one => one.Day.Day == 5), one =>
-            Assert.True(run.World.Master.ItemMasterAsset.ModelList.Single(row => ((int)row.Type, row.Id) == (one.Bonus.get_info.bonus_item.type, one.Bonus.get_info.bonus_item.id)).ExpireAt > new DateTimeOffset(one.Day, TimeSpan.FromHours(9)).ToUnixTimeSeconds() + 7 * Day));
+        {
+            var item = one.Bonus.get_info.bonus_item;
+            var row = run.World.Master.ItemMasterAsset.ModelList.Single(row => ((int)row.Type, row.Id) == (item.type, item.id));
+            Assert.True(row.ExpireAt > new DateTimeOffset(one.Day, TimeSpan.FromHours(9)).ToUnixTimeSeconds() + 7 * Day);
+        });
         Assert.All(Of(LoginBonusType.CountDown), static one => Assert.Matches("あと[123]日", one.Bonus.name));
-        Assert.Equal(run.World.Master.HeroineMasterAsset.ModelList.Where(static heroine => !heroine.IsNpc).Select(static heroine => (heroine.Id, heroine.BirthMonth, heroine.BirthDay)).Order(),
-            Of(LoginBonusType.Birthday).Select(static one => (one.Bonus.id % 1000, one.Day.Month, one.Day.Day)).Order());
+        var birthdays = run.World.Master.HeroineMasterAsset.ModelList.Where(static heroine => !heroine.IsNpc)
+            .Select(static heroine => (heroine.Id, heroine.BirthMonth, heroine.BirthDay));
+        Assert.Equal(birthdays.Order(), Of(LoginBonusType.Birthday).Select(static one => (one.Bonus.id % 1000, one.Day.Month, one.Day.Day)).Order());
         Assert.Equal(Enumerable.Range(8, 7), Of(LoginBonusType.Scenario).Select(static one => one.Number));
         Assert.NotEmpty(Of(LoginBonusType.EventScenario));
         Assert.All(Of(LoginBonusType.Event).Concat(Of(LoginBonusType.EventScenario)).GroupBy(static one => one.Bonus.end_at), static round =>
             Assert.Equal(Enumerable.Range(1, round.Count()), round.Select(static one => one.Bonus.get_info.bonus_index)));
         Assert.Empty(Of(LoginBonusType.Comeback));
 
-        IEnumerable<(LoginBonusType Type, int Number, DateTime Day, Api.Home.Answer.LoginBonusData Bonus)> Of(LoginBonusType type) => seen.Where(one => one.Type == type);
+        IEnumerable<(LoginBonusType Type, int Number, DateTime Day, Api.Home.Answer.LoginBonusData Bonus)> Of(LoginBonusType type) =>
+            seen.Where(one => one.Type == type);
     }
 
     [Fact]

@@ -70,7 +70,8 @@ public sealed class MissionServerTests : IDisposable
         const int mission = 42_001, title = 39;
         run.Play(new DebugMissionClear([mission]));
         Assert.Equal(1, Find(mission).has_degree);
-        Assert.Contains(run.Play(new MissionGetReward(mission)).ResponseData.get_item_list, static item => (item.type, item.id) == ((int)ItemType.Degree, title));
+        var gifts = run.Play(new MissionGetReward(mission)).ResponseData.get_item_list;
+        Assert.Contains(gifts, static item => (item.type, item.id) == ((int)ItemType.Degree, title));
         Assert.Equal(1, Array.Find(run.Play(new Degree()).ResponseData.degree_list, static degree => degree.id == title)!.is_unlock);
     }
 

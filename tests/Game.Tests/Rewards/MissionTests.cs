@@ -12,7 +12,8 @@ public sealed class MissionTests() : ScreenTest(SampleAccount.Weeks, downloads: 
 {
     private static MissionPage Page => Popups.Object.GetAllBelow<MissionPage>().Find(static page => page.IsActive)!;
     private static List<MissionIcon> Rows => Page.Object.GetAllBelow<MissionIcon>(inactiveToo: true);
-    private static bool IsListed(string name) => Page.Object.GetAllBelow<MissionIcon>().Exists(row => row.Object.GetAllBelow<Label>().Exists(label => label.Text == name));
+    private static bool IsListed(string name) =>
+        Page.Object.GetAllBelow<MissionIcon>().Exists(row => row.Object.GetAllBelow<Label>().Exists(label => label.Text == name));
 
     private void Open()
     {

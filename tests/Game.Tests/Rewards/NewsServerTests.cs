@@ -25,7 +25,8 @@ public sealed class NewsServerTests
         string Page(string title)
         {
             var news = Array.Find(run.Play(new Quill.Network.News()).ResponseData.news_list, news => news.title == title)!;
-            using var answer = http.Send(new HttpRequestMessage(HttpMethod.Get, $"{run.World.Address}web/news?id={news.id}"), TestContext.Current.CancellationToken);
+            var request = new HttpRequestMessage(HttpMethod.Get, $"{run.World.Address}web/news?id={news.id}");
+            using var answer = http.Send(request, TestContext.Current.CancellationToken);
             return new StreamReader(answer.Content.ReadAsStream(TestContext.Current.CancellationToken)).ReadToEnd();
         }
     }

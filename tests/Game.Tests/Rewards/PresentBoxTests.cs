@@ -96,7 +96,8 @@ public sealed class FullPresentBoxTests() : ScreenTest(SampleAccount.Weeks, down
 
         var result = Await(box.RequestGet(wanted));
         Assert.Equal((true, true, true, false), (result.HasLimitOver, result.HasExpired, result.IsGet, result.IsAllGet));
-        Assert.Equal(wanted.Select(static present => present.Item).Where(static item => item.Type is not (ItemType.CardExp or ItemType.Skill)), result.GetItemList);
+        var given = wanted.Select(static present => present.Item).Where(static item => item.Type is not (ItemType.CardExp or ItemType.Skill));
+        Assert.Equal(given, result.GetItemList);
         Assert.Equal(total - result.GetItemList.Length, box.TotalCount);
     }
 }

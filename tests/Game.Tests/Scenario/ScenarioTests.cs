@@ -155,6 +155,10 @@ public sealed class ScenarioTests : StoryTest
         Assert.DoesNotContain(model.GetSoundAssetNames(), static name => name.StartsWith("voice/"));
         model.Unload();
 
-        void Load(int chapter) => model.LoadModel(new StoryMainScenarioModel(1, chapter, new() { id = 1, is_unread = true }), new StoryMainChapterModel(1, new() { id = chapter }), 0, 0, () => isLoaded = true);
+        void Load(int chapter)
+        {
+            var story = new StoryMainScenarioModel(1, chapter, new() { id = 1, is_unread = true });
+            model.LoadModel(story, new StoryMainChapterModel(1, new() { id = chapter }), 0, 0, () => isLoaded = true);
+        }
     }
 }

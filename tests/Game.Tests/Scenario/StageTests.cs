@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Game.Tests.Scenario;
 
-/// <summary>What surrounds the lines of a story.</summary>
+/// <summary>Heroines, places and effects around the lines of a story.</summary>
 public sealed class StageTests : StoryTest
 {
     [Fact]

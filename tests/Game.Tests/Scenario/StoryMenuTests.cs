@@ -31,7 +31,11 @@ public sealed class StoryMenuTests : ScreenTest
     }
 
     private static PresenterBase? Screen => Run.Scenes.Find("Story")!.Roots[0].Get<Menu>()!.CurrentPresenter;
-    private static string[] Titles => [.. Screen!.Object.GetAllBelow<StoryListItem>().Select(static item => item.Object.GetAllBelow<Label>().First(static label => label.Object.Name == "title").Text)];
+    private static string[] Titles =>
+    [
+        .. from item in Screen!.Object.GetAllBelow<StoryListItem>()
+           select item.Object.GetAllBelow<Label>().First(static label => label.Object.Name == "title").Text,
+    ];
 
     [Fact]
     public void After_a_story_its_reward_is_told_and_the_list_stands_where_it_stood()
@@ -109,7 +113,8 @@ public sealed class StoryMenuTests : ScreenTest
     [Fact]
     public void What_lessons_have_opened_is_told_at_the_lessons_and_leads_here()
     {
-        LessonModel.Instance.Lesson.Stories.Add(new Quill.Network.Story.Answer { unlock_main_story_list = [new() { story_id = 1, chapter_no = 1, story_no = 2 }] });
+        var opened = new Quill.Network.Story.Answer { unlock_main_story_list = [new() { story_id = 1, chapter_no = 1, story_no = 2 }] };
+        LessonModel.Instance.Lesson.Stories.Add(opened);
         Go("lessonButton");
         Hand.See("「つばさ、壁になる」");
         Go("読みにいく");

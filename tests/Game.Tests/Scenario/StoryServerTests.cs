@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Game.Tests.Scenario;
 
-/// <summary>What reading brings, as the server decides it.</summary>
+/// <summary>The rewards of reading, as the server decides them.</summary>
 public sealed class StoryServerTests
 {
     /// <summary>Heroine 1's third story brings gems, a gift and a costume of her own.</summary>
@@ -78,15 +78,19 @@ public sealed class StoryServerTests
     {
         using var run = new ServerRun();
         var master = run.World.Master;
-        var rarities = master.CardRarityMasterAsset.ModelList.ToDictionary(static rarity => rarity.Id);
-        var cards = master.CardMasterAsset.ModelList.ToDictionary(static card => card.Id);
-        Assert.All(master.StoryCardMasterAsset.ModelList, story => Assert.InRange(story.Friendship, 1, rarities[cards[story.CardMasterId].Rarity].MaxIntimacyRank));
+        var highest = (from card in master.CardMasterAsset.ModelList
+                       join rarity in master.CardRarityMasterAsset.ModelList on card.Rarity equals rarity.Id
+                       select (card.Id, rarity.MaxIntimacyRank)).ToDictionary();
+        Assert.All(master.StoryCardMasterAsset.ModelList, story => Assert.InRange(story.Friendship, 1, highest[story.CardMasterId]));
         var stages = master.LessonStageMasterAsset.ModelList;
-        Assert.All(master.StoryLessonMasterAsset.ModelList, story =>
-            Assert.Contains(stages, stage => (stage.LessonId, stage.CharacterId, stage.ChapterId) == (story.ProductId, story.HeroineId, story.LessonChapterId)));
+        Assert.Subset(
+            stages.Select(static stage => (stage.LessonId, stage.CharacterId, stage.ChapterId)).ToHashSet(),
+            master.StoryLessonMasterAsset.ModelList.Select(static story => (story.ProductId, story.HeroineId, story.LessonChapterId)).ToHashSet());
         Assert.All(master.StoryLinkMasterAsset.ModelList, story => Assert.Contains(stages, stage => stage.UnlockableLinkBonusId == story.LinkBonusId));
-        Assert.All(master.StoryEventMasterAsset.ModelList, story =>
-            Assert.Contains(master.CalendarMasterAsset.ModelList, held => Array.Exists(master.StoryEventManagerMasterAsset.ModelList, stories => (stories.Id, stories.EventId) == (story.Id, held.EventId))));
+        var held = from stories in master.StoryEventManagerMasterAsset.ModelList
+                   join time in master.CalendarMasterAsset.ModelList on stories.EventId equals time.EventId
+                   select stories.Id;
+        Assert.Subset(held.ToHashSet(), master.StoryEventMasterAsset.ModelList.Select(static story => story.Id).ToHashSet());
     }
 
     private static int ErrorOf(ServerRun run, CommandBase command)

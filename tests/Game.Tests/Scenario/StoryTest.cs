@@ -49,7 +49,8 @@ public abstract class StoryTest : ScreenTest
         model.HeroineModel.Load(script.heroines, () => isLoaded = true);
         Run.Until(() => isLoaded, seconds: 30);
         SequenceManager.Instance.ChangeScene(scene, SceneLoadMode.Additive, LoadType.Auto, null);
-        Run.Until(static () => ScenarioManager.IsValid && Stage.CurrentCommandModel is { CommandType: not (CommandType.Start or CommandType.None) }, seconds: 30);
+        Run.Until(static () => ScenarioManager.IsValid
+            && Stage.CurrentCommandModel is { CommandType: not (CommandType.Start or CommandType.None) }, seconds: 30);
     }
 
     protected void Tap()

@@ -19,7 +19,10 @@ public sealed class GoodsTests : PlayerTest
     [Fact]
     public void What_is_sold_out_stands_at_the_end()
     {
-        var exchange = new ExchangeModel(new() { banner = new(), main_item = Some(ItemType.MemoryNote, 1, 5), goods_list = [Goods(3, 1), Goods(1, 0), Goods(2, -1)] });
+        var exchange = new ExchangeModel(new()
+        {
+            banner = new(), main_item = Some(ItemType.MemoryNote, 1, 5), goods_list = [Goods(3, 1), Goods(1, 0), Goods(2, -1)],
+        });
         Assert.Equal([2, 3, 1], exchange.GooldsList.Select(static goods => goods.Id));
         Assert.Same(exchange.MainItem, exchange.GooldsList[0].PlayerItem);
     }
@@ -39,19 +42,24 @@ public sealed class GoodsTests : PlayerTest
     [InlineData(ItemType.CardExp, 1, "Book")]
     [InlineData(ItemType.CardExp, 1500, "Book×1500")]
     [InlineData(ItemType.Currency, 1500, "Coin×1,500")]
-    public void Names_say_how_many_there_are(ItemType type, int quantity, string expected) => Assert.Equal(expected, new ExchangeGoodsModel(Goods(1, 1, 10, quantity, type)).GetName());
+    public void Names_say_how_many_there_are(ItemType type, int quantity, string expected) =>
+        Assert.Equal(expected, new ExchangeGoodsModel(Goods(1, 1, 10, quantity, type)).GetName());
 
     private static ExchangeSpecialProductModel Bundle(int size, int gems = 2, int left = 0, int max = 0) => new(new()
     {
-        display_type = size, gem_type = gems, price = 100, icon_banner = new(), detail_item_list = [], limit_product = new() { current_quantity = left, max_quantity = max },
+        display_type = size, gem_type = gems, price = 100, icon_banner = new(), detail_item_list = [],
+        limit_product = new() { current_quantity = left, max_quantity = max },
     });
 
     [Theory]
     [InlineData("12112", "12 11 2")]
     [InlineData("1121", "11 2 1")]
     [InlineData("", "")]
-    public void Bundles_share_rows_unless_they_are_large(string sizes, string expected) =>
-        Assert.Equal(expected, string.Join(' ', ExchangeSpecialProductModel.Pack([.. sizes.Select(static size => Bundle(size - '0'))]).Select(static row => string.Concat(row.Select(static one => one.IsDouble ? '2' : '1')))));
+    public void Bundles_share_rows_unless_they_are_large(string sizes, string expected)
+    {
+        var rows = ExchangeSpecialProductModel.Pack([.. sizes.Select(static size => Bundle(size - '0'))]);
+        Assert.Equal(expected, string.Join(' ', rows.Select(static row => string.Concat(row.Select(static one => one.IsDouble ? '2' : '1')))));
+    }
 
     [Theory]
     [InlineData(2, 0, 0, 2)] // any gems, no limit

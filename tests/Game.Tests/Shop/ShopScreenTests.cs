@@ -23,7 +23,7 @@ public sealed class ShopScreenTests : ScreenTest
         Run.Frames(20);
     }
 
-    private static Button Price(int row) => Run.Scenes.Find("Exchange")!.Roots[0].GetAllBelow<ExchangeGoods>()[row].Object.GetAllBelow<Button>().Find(static button => button.Object.Name == "button")!;
+    private static Button Price(int row) => Part<Button>(Run.Scenes.Find("Exchange")!.Roots[0].GetAllBelow<ExchangeGoods>()[row], "button");
 
     [Fact]
     public void A_trade_whose_answer_gets_lost_counts_once()

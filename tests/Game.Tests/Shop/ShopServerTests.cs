@@ -24,7 +24,11 @@ public sealed class ShopServerTests : IDisposable
 
     private Purse Purse => Player.Get<Purse>();
 
-    private int LeftOf(int goods) => run.Play(new Api.Exchange()).ResponseData.exchange_list.SelectMany(static exchange => exchange.goods_list).Single(entry => entry.id == goods).limit_count;
+    private int LeftOf(int goods)
+    {
+        var exchanges = run.Play(new Api.Exchange()).ResponseData.exchange_list;
+        return exchanges.SelectMany(static exchange => exchange.goods_list).Single(entry => entry.id == goods).limit_count;
+    }
 
     [Fact]
     public void Goods_are_paid_for_and_there_again_the_next_day()
@@ -57,7 +61,11 @@ public sealed class ShopServerTests : IDisposable
             run.Play(new ShopClearNew(specialShop));
         }
 
-        IEnumerable<NoticeId> News() => run.Play(new Api.Home()).ResponseData.notice_id_list.Select(static id => (NoticeId)id).Intersect([NoticeId.UpdateExchange, NoticeId.NewShopItem]);
+        IEnumerable<NoticeId> News()
+        {
+            var all = run.Play(new Api.Home()).ResponseData.notice_id_list;
+            return all.Select(static id => (NoticeId)id).Intersect([NoticeId.UpdateExchange, NoticeId.NewShopItem]);
+        }
     }
 
     [Fact]
@@ -139,7 +147,7 @@ public sealed class ShopServerTests : IDisposable
         var racks = run.Play(new Api.Exchange()).ResponseData.costume_shop.costume_product_group_list.Where(static rack => rack.cost_ticket.id != 0).ToArray();
         Assert.True(racks.Length > 1);
         var group = racks[0];
-        var wanted = racks.SelectMany(static rack => rack.costume_product_list).Where(static product => !product.is_soldout).Select(static product => product.id).ToArray();
+        int[] wanted = [.. from rack in racks from product in rack.costume_product_list where !product.is_soldout select product.id];
         foreach (var id in wanted)
         {
             // Another rack takes the same tickets.

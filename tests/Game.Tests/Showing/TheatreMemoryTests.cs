@@ -47,8 +47,12 @@ public sealed class TheatreMemoryTests() : ScreenTest(SampleAccount.Everything)
             }
         }
 
-        // What is held, whatever else the process has touched.
-        static (int Resources, int Bundles, int Objects, long Memory) Count() => (ResourceManager.Instance.CachedResourceList.Count, AssetManager.Instance.CachedAssetBundleList.Count,
-            Run.Scenes.All.SelectMany(static scene => scene.RootList).Sum(static root => root.GetAllBelow<Graphic>().Count), GC.GetTotalMemory(forceFullCollection: true));
+        // Resources and objects that are held, whatever else the process has touched.
+        static (int Resources, int Bundles, int Objects, long Memory) Count()
+        {
+            var objects = Run.Scenes.All.SelectMany(static scene => scene.RootList).Sum(static root => root.GetAllBelow<Graphic>().Count);
+            var memory = GC.GetTotalMemory(forceFullCollection: true);
+            return (ResourceManager.Instance.CachedResourceList.Count, AssetManager.Instance.CachedAssetBundleList.Count, objects, memory);
+        }
     }
 }

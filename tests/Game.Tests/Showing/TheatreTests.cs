@@ -49,7 +49,8 @@ public sealed class TheatreTests() : ScreenTest(SampleAccount.Everything)
         Hand.Tap("2");
         Hand.Tap("okButton"); // the film is to be fetched
         Run.Until(static () => SequenceManager.Instance.IsScene(SceneType.ShowingAction), seconds: 60);
-        Assert.Equal(["voice/showing/001/Showing_001_0012", "voice/showing/003/Showing_003_0014", "voice/showing/006/Showing_006_0011", "voice/showing/007/Showing_007_0013"], Listen());
+        string[] cast = ["001/Showing_001_0012", "003/Showing_003_0014", "006/Showing_006_0011", "007/Showing_007_0013"];
+        Assert.Equal(cast.Select(static sheet => "voice/showing/" + sheet), Listen());
         Hand.See("初回視聴報酬が\nプレゼントボックスに送られました。");
         Assert.Contains(Player.Get<PresentBox>().waiting, static present => present.item is { type: (int)ItemType.ShowingTicket, id: Wall });
         Assert.True(Player.Get<Theatre>().HasWatched(Wall, 2));

@@ -60,9 +60,12 @@ public sealed class ContentTests : IDisposable
         var master = MasterTables.Build(Sources).Assets;
         var missing = new List<string>();
         foreach (var line in master.RecordingVoieMasterAsset.ModelList.Where(static line => line.VoiceId != 0))
-            missing.AddRange(Heroines.Where(heroine => !Has(new CueSheetCommand(CueSheetType.Showing, heroine, line.CharaId), RecordingActionSceneSoundManager.CueOf(heroine, line)))
-                .Select(heroine => $"{line.CharaId} by {heroine}: {line.VoiceId}"));
-        missing.AddRange(master.HousingMusicMasterAsset.ModelList.Where(static record => !Has(new CueSheetCommand(CueSheetType.Bgm, record.Id))).Select(static record => record.Title));
+            foreach (var heroine in Heroines)
+                if (!Has(new CueSheetCommand(CueSheetType.Showing, heroine, line.CharaId), RecordingActionSceneSoundManager.CueOf(heroine, line)))
+                    missing.Add($"{line.CharaId} by {heroine}: {line.VoiceId}");
+        foreach (var music in master.HousingMusicMasterAsset.ModelList)
+            if (!Has(new CueSheetCommand(CueSheetType.Bgm, music.Id)))
+                missing.Add(music.Title);
         Assert.Empty(missing);
     }
 
@@ -87,15 +90,19 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void In_lessons_everybody_says_what_stands_in_her_bubble_and_something_else_in_each_mode()
     {
-        var voices = Directory.GetFiles(Path.Combine(Sources, "Sound/Voices"), "*.voice").ToDictionary(static file => int.Parse(Path.GetFileName(file)[..3]), static file =>
+        var files = Directory.GetFiles(Path.Combine(Sources, "Sound/Voices"), "*.voice");
+        var voices = files.ToDictionary(static file => int.Parse(Path.GetFileName(file)[..3]), static file =>
         {
             var lines = RecipeLine.Read(file, File.ReadAllText(file));
             return lines.Index().Where(static line => line.Item.Word.StartsWith("voice_part_", StringComparison.Ordinal))
                 .ToDictionary(static line => line.Item.Word, line => lines[..line.Index].FindLast(static before => before.Word == "says")!.Rest);
         });
-        var said = MasterTables.Build(Sources).Assets.LessonTalkMasterAsset.ModelList.Where(static talk => talk.TriggerType != LessonActionConfig.LessonTalkTriggerType.AllEnd)
-            .SelectMany(static talk => new[] { (talk.GrateSuccessVoice, talk.GrateSuccessStr), (talk.SuccessVoice, talk.SuccessStr), (talk.FailureVoice1, talk.FailureStr1), (talk.FailureVoice2, talk.FailureStr2) }
-                .Where(static line => line.Item1 != 0).Select(line => (talk.HeroineId, Voice: line.Item1, Text: line.Item2))).ToArray();
+        var talks = MasterTables.Build(Sources).Assets.LessonTalkMasterAsset.ModelList;
+        var said = talks.Where(static talk => talk.TriggerType != LessonActionConfig.LessonTalkTriggerType.AllEnd).SelectMany(static talk => new (int HeroineId, int Voice, string Text)[]
+        {
+            (talk.HeroineId, talk.GrateSuccessVoice, talk.GrateSuccessStr), (talk.HeroineId, talk.SuccessVoice, talk.SuccessStr),
+            (talk.HeroineId, talk.FailureVoice1, talk.FailureStr1), (talk.HeroineId, talk.FailureVoice2, talk.FailureStr2),
+        }).Where(static line => line.Voice != 0).ToArray();
         Assert.DoesNotContain(said, line => voices[line.HeroineId].GetValueOrDefault($"voice_part_{line.Voice:D3}") != line.Text);
         Assert.Empty(said.GroupBy(static line => (line.HeroineId, line.Text)).Where(static same => same.Count() > 1).Select(static same => same.Key));
     }

@@ -101,7 +101,9 @@ public sealed class CueSheetTests : SoundTest
         // The server has another version than this device.
         var model = Manager.Manifest.Find(Song)!;
         model.Update([new CriSoundFileModel(Song, ".acb", "new", model.Files[0].FileSize, false, false)]);
-        GameManager.Instance.DownloadData.SetCriSoundCache(new CriSoundModel(Song, [new CriSoundFileModel(Song, ".acb", Path.GetFileName(file[..file.LastIndexOf("/bgm", StringComparison.Ordinal)]), 1, false, false)]));
+        var version = Path.GetFileName(file[..file.LastIndexOf("/bgm", StringComparison.Ordinal)]);
+        var cached = new CriSoundFileModel(Song, ".acb", version, 1, false, false);
+        GameManager.Instance.DownloadData.SetCriSoundCache(new CriSoundModel(Song, [cached]));
         LoadAndRelease();
         Assert.Contains("/new/", Assert.Single(Directory.GetFiles(Run.Files.Cache.Path, "*.acb", SearchOption.AllDirectories)));
 
@@ -151,7 +153,8 @@ public sealed class CueSheetTests : SoundTest
 
         static void Play()
         {
-            var player = new CriMovieControllerForUI(new CriMovieForUIParam(["opening"], new SceneObject("Screen").Add<TextureImage>(), 1, loop: false, autoPlay: false));
+            var screen = new SceneObject("Screen").Add<TextureImage>();
+            var player = new CriMovieControllerForUI(new CriMovieForUIParam(["opening"], screen, 1, loop: false, autoPlay: false));
             player.Initialize();
             Run.Current.Until(() => player.IsReady);
             player.Release();

@@ -98,7 +98,8 @@ public sealed class SceneSoundTests : SoundTest
     public void Only_the_heroine_who_speaks_now_is_held()
     {
         var scene = Open();
-        var (morning, night) = (new VoiceModel(1, new SituationAsset.SituationSet(SituationType.HomeMorning, 1)), new VoiceModel(2, new SituationAsset.SituationSet(SituationType.HomeNight, 1)));
+        VoiceModel Line(int id, SituationType situation) => new(id, new SituationAsset.SituationSet(situation, 1));
+        var (morning, night) = (Line(1, SituationType.HomeMorning), Line(2, SituationType.HomeNight));
         scene.LoadSituationVoice(morning, () => scene.PlaySituationVoice(morning));
         Run.Frames(10);
         scene.LoadSituationVoice(night, () => scene.PlaySituationVoice(night));

@@ -11,7 +11,8 @@ namespace Game.Tests.Sound;
 /// <summary>A run with the game's sound and movies, some short sheets, and an ear.</summary>
 public abstract class SoundTest : IDisposable
 {
-    private static readonly EncodedCue[] Effects = [.. new[] { "common_001", "common_002", "common_003", "common_004", "common_006" }.Select(static name => Tone(name, 0.2))];
+    private static readonly EncodedCue[] Effects =
+        [Tone("common_001", 0.2), Tone("common_002", 0.2), Tone("common_003", 0.2), Tone("common_004", 0.2), Tone("common_006", 0.2)];
     private static readonly EncodedCue[] Song = [Tone("song", 3)];
     private static readonly EncodedCue[] Voices = [Tone("voice_title_002", 0.5), Tone("voice_home_morning_001", 1), Tone("voice_home_night_001", 1)];
 
@@ -36,7 +37,9 @@ public abstract class SoundTest : IDisposable
         Run = new Run(new RunOptions { ContentFolder = Folder });
         Run.Log.Printer = line => Log.Add(line.Text);
         Run.Sound.Listener = new SoundListener();
-        Run.Assets.Add("Config/Quill.Basic.Config", Markup.Read("""<asset class="Quill.BasicConfig" isDebugMode="false" encryptHashKey="0123456789abcdef"/>""", "Config"));
+        Run.Assets.Add("Config/Quill.Basic.Config", Markup.Read("""
+            <asset class="Quill.BasicConfig" isDebugMode="false" encryptHashKey="0123456789abcdef"/>
+            """, "Config"));
         GameManager.CreateInstance();
         // Every volume at its half, so that both directions can be heard.
         foreach (var type in Enum.GetValues<SoundVolumeType>())
@@ -74,9 +77,12 @@ public abstract class SoundTest : IDisposable
 
     private void WriteMovie(string name, double seconds)
     {
-        var picture = $$"""{"v":"5.7.0","fr":30,"ip":0,"op":{{seconds * 30}},"w":64,"h":36,"layers":[{"ty":1,"ip":0,"op":{{seconds * 30}},"st":0,"sw":64,"sh":36,"sc":"#ff0000","ks":{} } ] }""";
+        var (width, height, length) = (64, 36, seconds * 30);
+        var layer = $$"""{"ty":1,"ip":0,"op":{{length}},"st":0,"sw":{{width}},"sh":{{height}},"sc":"#ff0000","ks":{} }""";
+        var picture = $$"""{"v":"5.7.0","fr":30,"ip":0,"op":{{length}},"w":{{width}},"h":{{height}},"layers":[{{layer}} ] }""";
         var sound = Tone(name, seconds);
-        byte[] movie = [.. System.Text.Encoding.UTF8.GetBytes($"movie\npicture {picture.Length}\nsound {sound.Frames} {sound.Data.Length}\npoint 0.2 1 shine -\n\n{picture}"), .. sound.Data];
+        var head = $"movie\npicture {picture.Length}\nsound {sound.Frames} {sound.Data.Length}\npoint 0.2 1 shine -\n\n";
+        byte[] movie = [.. System.Text.Encoding.UTF8.GetBytes(head + picture), .. sound.Data];
         File.WriteAllBytes(Path.Combine(Folder, "movie", name + ".usm"), movie);
     }
 

@@ -15,7 +15,8 @@ internal readonly record struct Shape(float F1, float F2, float F3)
 /// <param name="Hiss">Air that is torn at the teeth, around <paramref name="HissAt"/> Hz, or at the back of the tongue if that is 0.</param>
 /// <param name="Shut">How much of the sound stays behind shut lips or the tongue.</param>
 /// <param name="Nose">How much of it takes the way through the nose, which then resonates at <paramref name="NoseAt"/> Hz.</param>
-internal readonly record struct Air(float Seconds, float Voice, float Breath = 0, float Hiss = 0, float HissAt = 0, float Shut = 0, float Nose = 0, float NoseAt = 1000);
+internal readonly record struct Air(
+    float Seconds, float Voice, float Breath = 0, float Hiss = 0, float HissAt = 0, float Shut = 0, float Nose = 0, float NoseAt = 1000);
 
 /// <summary>Where tongue and lips go for a consonant, and what sounds meanwhile.</summary>
 /// <param name="Firm">1 if the place is always the same, 0 if the tongue already lies as the vowel behind it wants.</param>

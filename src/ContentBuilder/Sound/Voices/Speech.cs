@@ -31,7 +31,9 @@ internal sealed class Speech
             delivery = Delivery.Of(mora);
             Bend(tune[i], isFirst: i == 0 || morae[i - 1].End != '\0');
             var isLast = IsLast(mora);
-            Say(mora, beat / delivery.Tempo * (isLast ? 1 + 0.6f * speaker.Linger : mora.End == ' ' ? 1.1f : 1), i + 1 < morae.Count ? morae[i + 1] : null, isLast);
+            Mora? next = i + 1 < morae.Count ? morae[i + 1] : null;
+            var share = isLast ? 1 + 0.6f * speaker.Linger : mora.End == ' ' ? 1.1f : 1;
+            Say(mora, beat / delivery.Tempo * share, next, isLast);
             if (mora.End == ' ' && delivery.Gap > 0)
                 Pause(delivery.Gap);
             if (isLast)
@@ -43,7 +45,10 @@ internal sealed class Speech
     /// <summary>Whether a breath ends with it.</summary>
     private static bool IsLast(Mora mora) => mora.End is not ('\0' or ' ');
 
-    /// <summary>How high each beat lies, in semitones from the middle of the voice. A voice never stands still: what is neither a rise nor a fall sinks.</summary>
+    /// <summary>
+    /// How high each beat lies, in semitones from the middle of the voice. A voice never stands still: what is neither a rise nor a
+    /// fall sinks.
+    /// </summary>
     private float[] Tune(List<Mora> morae)
     {
         var tune = new float[morae.Count];
@@ -146,7 +151,8 @@ internal sealed class Speech
     private void End(Mora mora, bool goesOn)
     {
         var last = Melody[^1].Semitones;
-        Melody.Add((Length - 0.18, last + mora.End switch { '？' => speaker.Range * 0.9f, '♪' => speaker.Range * 0.35f, '！' => -1, '、' => 0.5f, _ => -speaker.Range * 0.5f }));
+        var turn = mora.End switch { '？' => speaker.Range * 0.9f, '♪' => speaker.Range * 0.35f, '！' => -1, '、' => 0.5f, _ => -speaker.Range * 0.5f };
+        Melody.Add((Length - 0.18, last + turn));
         if (goesOn)
             Pause(delivery.Pause * speaker.Linger * mora.End switch { '、' => 0.2f, '…' => 0.42f, _ => 0.32f });
     }
@@ -158,7 +164,8 @@ internal sealed class Speech
         // Before it sounds, the mouth already has its shape.
         if (Gestures.Count > 0 && Gestures[^1] is { Air: { Voice: 0, Breath: 0, Hiss: 0 } } silent)
             Gestures[^1] = silent with { Shape = shape };
-        Gestures.Add(new Gesture(air with { Voice = air.Voice * delivery.Voice, Breath = air.Breath + air.Voice * delivery.Breath }, shape.Times(delivery.Smile)));
+        var (voice, breath) = (air.Voice * delivery.Voice, air.Breath + air.Voice * delivery.Breath);
+        Gestures.Add(new Gesture(air with { Voice = voice, Breath = breath }, shape.Times(delivery.Smile)));
         Length += air.Seconds;
     }
 }

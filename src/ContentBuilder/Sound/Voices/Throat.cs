@@ -38,7 +38,9 @@ internal static class Throat
                 nose.Tune(2, 2100 * size, 300);
                 nose.Tune(3, 2900 * size, 400);
                 // A k is dull before a or o, and broad before i or e.
-                (var place, var width, hiss) = air.HissAt > 0 ? (air.HissAt, 0.5f, air.Hiss) : shape.F2 < 2000 ? (shape.F2, 0.3f, air.Hiss) : (shape.F2, 1.5f, 0.45f * air.Hiss);
+                (var place, var width, hiss) = air.HissAt > 0 ? (air.HissAt, 0.5f, air.Hiss)
+                    : shape.F2 < 2000 ? (shape.F2, 0.3f, air.Hiss)
+                    : (shape.F2, 1.5f, 0.45f * air.Hiss);
                 teeth.Tune(place * size, width);
                 lips.Tune(place * size, width);
                 // The higher she speaks, the louder.
@@ -60,7 +62,8 @@ internal static class Throat
             var sound = mouth.Pass(source);
             flesh.Pass(sound);
             // Dead silence between the words would sound like a machine.
-            samples[i] = sound + flow.Y * (flesh.Low - sound) + flow.Z * (nose.Pass(source) - sound) + hiss * (0.7f * lips.Band + 0.3f * teeth.Band) + 0.005f * room.Low;
+            var (dull, nasal) = (flow.Y * (flesh.Low - sound), flow.Z * (nose.Pass(source) - sound));
+            samples[i] = sound + dull + nasal + hiss * (0.7f * lips.Band + 0.3f * teeth.Band) + 0.005f * room.Low;
         }
         return samples;
     }
@@ -91,8 +94,11 @@ internal static class Throat
         var (voice, breath, hiss) = (Smooth(7, static one => one.Air.Voice), Smooth(4, static one => one.Air.Breath), Smooth(3, static one => one.Air.Hiss));
         var (shut, nose) = (Smooth(3, static one => one.Air.Shut), Smooth(4, static one => one.Air.Nose));
         var (first, second, third) = (Smooth(24, static one => one.Shape.F1), Smooth(24, static one => one.Shape.F2), Smooth(20, static one => one.Shape.F3));
-        return [.. plan.Select((gesture, i) => new Gesture(
-            gesture.Air with { Voice = voice[i], Breath = breath[i], Hiss = hiss[i], Shut = shut[i], Nose = nose[i] }, new Shape(first[i], second[i], third[i])))];
+        return [.. plan.Select((gesture, i) =>
+        {
+            var air = gesture.Air with { Voice = voice[i], Breath = breath[i], Hiss = hiss[i], Shut = shut[i], Nose = nose[i] };
+            return new Gesture(air, new Shape(first[i], second[i], third[i]));
+        })];
 
         // Each step takes from those around it, most from the nearest.
         float[] Smooth(int reach, Func<Gesture, float> value)
@@ -102,7 +108,8 @@ internal static class Throat
             Array.Fill(ones, 1);
             for (var way = -reach; way <= reach; way++)
             {
-                var (to, from, weight) = (Math.Max(0, -way)..(steps - Math.Max(0, way)), Math.Max(0, way)..(steps - Math.Max(0, -way)), reach + 1 - Math.Abs(way));
+                var (left, right, weight) = (Math.Max(0, -way), Math.Max(0, way), reach + 1 - Math.Abs(way));
+                var (to, from) = (left..(steps - right), right..(steps - left));
                 Stereo.Add(sums.AsSpan(to), line.AsSpan(from), weight);
                 Stereo.Add(weights.AsSpan(to), ones.AsSpan(from), weight);
             }

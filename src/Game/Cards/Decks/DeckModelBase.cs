@@ -82,6 +82,6 @@ public abstract class DeckModelBase(DeckType type, long id)
 
     private int IndexOf(CardModel card) => Array.FindIndex(CardList, own => own?.Id == card.Id);
 
-    /// <summary>As the server knows cards: 0 for an empty place.</summary>
+    /// <summary>The cards' ids as the server takes them: 0 for an empty place.</summary>
     protected static long[] IdsOf(CardModel?[] cardList) => Array.ConvertAll(cardList, static card => card?.Id ?? 0);
 }

@@ -15,7 +15,11 @@ public sealed class GradeFesDeckModel : RecordingDeckModel
     /// <summary>Takes the cards; the name stays.</summary>
     public void SetData(Api.Common.GradeFesDeckData data) => SetCasts(data.main_card_ids, data.sub_card_ids);
 
-    public override async Task RequestMain() => MarkMain(UserModelManager.Instance.GradeFesDeckList, (await new Api.DeckGradefesMain(Id, IsMain ? 0 : 1).Send()).main_deck_id);
+    public override async Task RequestMain()
+    {
+        var data = await new Api.DeckGradefesMain(Id, IsMain ? 0 : 1).Send();
+        MarkMain(UserModelManager.Instance.GradeFesDeckList, data.main_deck_id);
+    }
 
     protected override async Task Update(CardModel?[] cardList)
     {

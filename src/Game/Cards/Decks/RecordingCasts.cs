@@ -16,7 +16,7 @@ public sealed class RecordingMainDeckModel(long id) : DeckModelBase(DeckType.Rec
 /// <summary>The sub cast of a recording. The player's rank opens its places.</summary>
 public sealed class RecordingSubDeckModel(long id) : DeckModelBase(DeckType.Recording, id)
 {
-    /// <summary>As many as there ever are.</summary>
+    /// <summary>The places that the highest ranks have.</summary>
     public const int CardMax = 9;
 
     /// <summary>So many it takes, and so many places everybody has.</summary>

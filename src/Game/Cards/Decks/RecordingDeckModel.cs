@@ -53,7 +53,11 @@ public partial class RecordingDeckModel : DeckModelBase
     }
 
     /// <summary>Makes it the main deck, or takes that from it.</summary>
-    public virtual async Task RequestMain() => MarkMain(UserModelManager.Instance.RecordingDeckList, (await new Api.DeckRecordingMain(Id, IsMain ? 0 : 1).Send()).main_deck_id);
+    public virtual async Task RequestMain()
+    {
+        var data = await new Api.DeckRecordingMain(Id, IsMain ? 0 : 1).Send();
+        MarkMain(UserModelManager.Instance.RecordingDeckList, data.main_deck_id);
+    }
 
     protected static void MarkMain(RecordingDeckModel[] decks, int id)
     {

@@ -1,6 +1,6 @@
 namespace BRIO;
 
-/// <summary>All by which a list can be filtered.</summary>
+/// <summary>The filters for a list of cards.</summary>
 public sealed class CardListSortFilterPage : Component
 {
     [Authored] private CardListFilterGroup[] filterGroupList = [];

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Edit;
 
-/// <summary>Where decks are made: those for lessons, and those for recordings.</summary>
+/// <summary>The deck editor: decks for lessons, and decks for recordings.</summary>
 public sealed class Edit : Screen<Destination>
 {
     private static readonly string[] Titles = ["レッスン編成", "収録編成"];

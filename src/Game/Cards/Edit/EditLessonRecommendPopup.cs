@@ -55,8 +55,10 @@ public sealed class EditLessonRecommendPopup : BasePopup
             buttonList[i].OnObject.Active = i == select;
     }
 
-    public void ShowLinkBonusSelectPopup(int unlockableLinkBonusId, int heroineLimit, Action<LinkBonusModel[]> onCompleted) =>
+    public void ShowLinkBonusSelectPopup(int unlockableLinkBonusId, int heroineLimit, Action<LinkBonusModel[]> onCompleted)
+    {
+        var usable = Array.FindAll(UserModelManager.Instance.LinkBonusList, bonus => bonus.IsUnlock || bonus.Id == unlockableLinkBonusId);
         PopupManager.Instance.Open(linkBonusPopup).Init(
-            [.. UserModelManager.Instance.LinkBonusList.Where(bonus => bonus.IsUnlock || bonus.Id == unlockableLinkBonusId).OrderBy(static bonus => bonus.Level)],
-            unlockableLinkBonusId, heroineLimit, onCompleted);
+            [.. usable.OrderBy(static bonus => bonus.Level)], unlockableLinkBonusId, heroineLimit, onCompleted);
+    }
 }

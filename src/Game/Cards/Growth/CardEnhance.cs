@@ -2,7 +2,7 @@ using BRIO.Sound;
 
 namespace BRIO.Menu.Card;
 
-/// <summary>Where one card at a time grows: by training, on its board, beyond its limit, and in its skills.</summary>
+/// <summary>The scene in which a card grows: by training, on its board, beyond its limit, and in its skills.</summary>
 public sealed class CardEnhance : Screen<Destination>
 {
     [Authored] private CardEnhancePresenter presenter;
@@ -11,7 +11,7 @@ public sealed class CardEnhance : Screen<Destination>
     {
         UserModelManager.Instance.FollowItems(this, OnItemUpdated);
         await CardEnhanceModel.Instance.RequestCardInfo();
-        await ScreenStep.Await(this, CriSoundManager.Instance.CreateSceneSoundManager<CardEnhanceSceneSoundManager>().Load);
+        await ScreenStep.Await(this, CriSoundManager.Instance.CreateSceneSoundManager<CardEnhanceSceneSoundManager>(this).Load);
         presenter.Init();
     }
 
@@ -22,12 +22,7 @@ public sealed class CardEnhance : Screen<Destination>
         presenter.OnItemAdded();
     });
 
-    protected override void OnRelease()
-    {
-        CardEnhanceModel.Instance.Clear();
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<CardEnhanceSceneSoundManager>();
-    }
+    protected override void OnRelease() => CardEnhanceModel.Instance.Clear();
 }
 
 /// <summary>The sounds of growing, under the names of their cues.</summary>
@@ -39,7 +34,8 @@ public sealed class CardEnhanceSceneSoundManager : SceneSoundManagerBase
     private readonly CueSheetCommand stepup = new(CueSheetType.CardStepupVoice);
     private readonly CueSheetCommand overlimit = new(CueSheetType.CardOverlimit);
 
-    public static CardEnhanceSceneSoundManager? Instance => CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<CardEnhanceSceneSoundManager>() : null;
+    public static CardEnhanceSceneSoundManager? Instance =>
+        CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<CardEnhanceSceneSoundManager>() : null;
 
     public void Load(Action onCompleted) => Load([se, stepup, overlimit], onCompleted);
     public void PlaySe(CardEnhanceSe seType) => PlaySe(se, seType.ToString());

@@ -21,7 +21,7 @@ public sealed class CardListPopup : BasePopup
     }, isCallFirstSelect: true);
 }
 
-/// <summary>All cards.</summary>
+/// <summary>The page with all of the player's cards.</summary>
 public sealed class CardListMainPage : Component
 {
     private readonly ScrollAssistant<CardIcon> scroll = new();

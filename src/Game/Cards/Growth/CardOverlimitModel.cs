@@ -57,8 +57,9 @@ public sealed class CardOverlimitModel
 
     public async Task RequestOverlimit(CardOverlimitMaterialModel[] materialList)
     {
-        var data = await new Api.CardOverlimit(Target.Id, [.. materialList.Select(static material => material.Card).OfType<CardModel>().Select(static card => card.Id)],
-            [.. materialList.Select(static material => material.Item).OfType<ItemModel>().Select(static item => item.Id)]).Send();
+        long[] copies = [.. materialList.Select(static material => material.Card).OfType<CardModel>().Select(static card => card.Id)];
+        int[] bells = [.. materialList.Select(static material => material.Item).OfType<ItemModel>().Select(static item => item.Id)];
+        var data = await new Api.CardOverlimit(Target.Id, copies, bells).Send();
         var user = UserModelManager.Instance;
         Target.SetData(data.card);
         UpdateMasterData();

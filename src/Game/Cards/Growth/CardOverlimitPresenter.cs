@@ -93,7 +93,7 @@ public sealed class CardOverlimitView : Component
         overlimit.Init(card);
         beforeLevel.Text = $"<size=24>LV.</size>{card.Level}<size=24>/{card.LimitLevel}</size>";
         afterLevel.Text = model.NextMaster is { } next
-            ? $"<size=24>LV.</size>{card.Level}<size=24>/<color={UIManager.Instance.ColorPresetList.GetHtmlRGBString(ColorPresetType.AddtionBright)}>{next.MaxLevel}</color></size>"
+            ? $"<size=24>LV.</size>{card.Level}<size=24>/{UIManager.Instance.ColorPresetList.Paint(next.MaxLevel, ColorPresetType.AddtionBright)}</size>"
             : beforeLevel.Text;
         needCurrency.Text = card.IsOverlimitMax ? "0" : $"{model.NeedCurrency:#,0}";
         needCurrency.Color = card.IsOverlimitMax || model.HasCurrency() ? Color.White : TooExpensive;

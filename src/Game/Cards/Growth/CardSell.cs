@@ -53,8 +53,9 @@ public sealed class CardSellInfo : Component
             items[i].Root.Active = i < list.Length;
             if (i >= list.Length)
                 continue;
-            items[i].Icon.Init(new ItemModel(list[i].Key, list[i].Value), ShowDetailType.LongPress, showFrame: false, showQuantity: false, observeQuantity: true);
-            items[i].Quantity.Text = $"{list[i].Value:#,0}";
+            var total = new ItemModel(list[i].Key, list[i].Value);
+            items[i].Icon.Init(total, ShowDetailType.LongPress, showFrame: false, showQuantity: false, observeQuantity: true);
+            items[i].Quantity.Text = $"{total.Quantity:#,0}";
         }
     }
 }

@@ -88,8 +88,8 @@ public sealed class CardSkillConfirmPopup : BasePopup
     {
         (beforeSkill.Description.Text, afterSkill.Description.Text) = (skill.Description, skill.NextLevelDescription);
         beforeSkill.Level.Text = $"<size=24>LV.</size>{skill.Level}<size=24>/{skill.LimitLevel}</size>";
-        var risen = UIManager.Instance.ColorPresetList.GetHtmlRGBString(ColorPresetType.Addition);
-        afterSkill.Level.Text = $"<size=24>LV.</size><color={risen}>{skill.Level + 1}</color><size=24>/{skill.LimitLevel}</size>";
+        var risen = UIManager.Instance.ColorPresetList.Paint(skill.Level + 1, ColorPresetType.Addition);
+        afterSkill.Level.Text = $"<size=24>LV.</size>{risen}<size=24>/{skill.LimitLevel}</size>";
         playerCurrency.Text = $"{model.Currency.Quantity:#,0}";
         LayoutQueue.Rebuild(playerCurrencyRoot);
         UpdateList(model, skill);

@@ -8,7 +8,7 @@ public sealed class CardSkillModel
     /// <summary>The most items that one attempt may use.</summary>
     public const int MaterialSelectMax = 10;
 
-    /// <summary>As the server counts them.</summary>
+    /// <summary>The kinds of skills, as the server counts them.</summary>
     public enum SkillType { Lesson = 1, Actor }
 
     public CardSkillModel(CardModel card, SkillCampaignModel? campaign)
@@ -87,7 +87,8 @@ public sealed class CardSkillModel
         }
     }
 
-    private static IEnumerable<ItemModel> Units(ItemModel item, int count) => Enumerable.Range(0, Math.Min(count, MaterialSelectMax)).Select(_ => new ItemModel(item.TypeId, 1));
+    private static IEnumerable<ItemModel> Units(ItemModel item, int count) =>
+        Enumerable.Range(0, Math.Min(count, MaterialSelectMax)).Select(_ => new ItemModel(item.TypeId, 1));
 
     public async Task RequestSkill(SkillModelBase skill, IReadOnlyCollection<ItemModel> materialList, bool isCampaign)
     {

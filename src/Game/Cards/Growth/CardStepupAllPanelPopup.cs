@@ -3,7 +3,8 @@ namespace BRIO.Menu.Card;
 /// <summary>Asks whether to learn several panels at once.</summary>
 public sealed class CardStepupAllPanelPopup : BasePopup
 {
-    private static readonly ItemTypeId[] Pieces = [ItemTypeId.ActPieceVoice, ItemTypeId.ActPieceTechnic, ItemTypeId.ActPieceMental, ItemTypeId.ActPieceCharisma];
+    private static readonly ItemTypeId[] Pieces =
+        [ItemTypeId.ActPieceVoice, ItemTypeId.ActPieceTechnic, ItemTypeId.ActPieceMental, ItemTypeId.ActPieceCharisma];
 
     public sealed class SkillInfo
     {
@@ -80,10 +81,11 @@ public sealed class CardStepupAllPanelPopup : BasePopup
 
     private static void Confirm(ItemModel cost, CardStepupStepModel step, Action onPlay)
     {
-        var warning = UIManager.Instance.ColorPresetList.GetHtmlRGBString(ColorPresetType.Warning);
-        var question = $"「{cost.Name}」を<color={warning}>{cost.Quantity}</color>個使用して\nステップ{step.Id}のすべてのパネルを習得します。\nよろしいですか？";
+        var question = $"「{cost.Name}」を{Warn(cost.Quantity)}個使用して\nステップ{step.Id}のすべてのパネルを習得します。\nよろしいですか？";
         if (step.IsUnlockAny)
-            question += $"\n\n<color={warning}>※このステップにはすでに習得しているパネルがあります。</color>";
+            question += $"\n\n{Warn("※このステップにはすでに習得しているパネルがあります。")}";
         PopupManager.Instance.OpenYesNo("確認", question, onPlay, null, isClosePushOutSide: false);
+
+        static string Warn(object text) => UIManager.Instance.ColorPresetList.Paint(text, ColorPresetType.Warning);
     }
 }

@@ -149,8 +149,11 @@ public sealed class CardStepupPanelModel
     public bool IsProper => EffectMaster.PanelType == StepPanelType.Proper;
 
     /// <summary>The aptitude that it teaches.</summary>
-    public ProperModel? GetProper(CardModel target) =>
-        target.CardMaster.AdditionalProperIdList.ElementAtOrDefault(EffectMaster.AttributeParam - 1) is > 0 and var id && IsProper ? new ProperModel(id, true) : null;
+    public ProperModel? GetProper(CardModel target)
+    {
+        var id = IsProper ? target.CardMaster.AdditionalProperIdList.ElementAtOrDefault(EffectMaster.AttributeParam - 1) : 0;
+        return id > 0 ? new ProperModel(id, true) : null;
+    }
 
     public void SetUnlock() => IsUnlock = true;
 }

@@ -11,20 +11,15 @@ public sealed class CardTop : Screen<Destination>
 
     protected override Task Prepare(Destination to)
     {
-        CriSoundManager.Instance.CreateSceneSoundManager<CardTopSceneSoundManager>();
+        CriSoundManager.Instance.CreateSceneSoundManager<CardTopSceneSoundManager>(this);
         return ScreenStep.Await(this, presenter.Init);
-    }
-
-    protected override void OnRelease()
-    {
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<CardTopSceneSoundManager>();
     }
 }
 
 public sealed class CardTopSceneSoundManager : SceneSoundManagerBase
 {
-    public static CardTopSceneSoundManager? Instance => CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<CardTopSceneSoundManager>() : null;
+    public static CardTopSceneSoundManager? Instance =>
+        CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<CardTopSceneSoundManager>() : null;
 }
 
 /// <summary>Ranks the heroines, lets one of them say a word, and opens lists and scenes.</summary>
@@ -37,7 +32,7 @@ public sealed class CardTopPresenter : Component
     [Authored] private CardSelectPopup cardSelectPopup;
     [Authored] private Button deckButton;
 
-    /// <summary>In the order in which the player goes through them.</summary>
+    /// <summary>The rankings, in the order in which the player goes through them.</summary>
     [Authored] private CardTopInfoType[] infoTypeList = [];
     private CardTopSceneModel model = null!;
 

@@ -13,7 +13,8 @@ public sealed class CardTrainingAnime : Component
     {
         this.onUpdateDisp = onUpdateDisp;
         (beforeLevel.Text, afterLevel.Text) = ($"{before}", $"{card.Level}");
-        new GrowthPictures(this).Add(card.CardBResourceCmd, cardImageList).Then(() => anime.PlayAsObservable("Effect").Subscribe(static _ => { }, _ => onCompleted()).AddTo(this));
+        new GrowthPictures(this).Add(card.CardBResourceCmd, cardImageList).Then(() =>
+            anime.PlayAsObservable("Effect").Subscribe(static _ => { }, _ => onCompleted()).AddTo(this));
     }
 
     // Called by the animation

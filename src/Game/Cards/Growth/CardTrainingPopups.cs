@@ -35,10 +35,10 @@ public sealed class CardTrainingConfirmPopup : BasePopup
         this.OnTap(okButton, () => Close(_ => onOk()));
     }
 
-    internal static string Risen => UIManager.Instance.ColorPresetList.GetHtmlRGBString(ColorPresetType.Addition);
+    internal static string Risen(string text) => UIManager.Instance.ColorPresetList.Paint(text, ColorPresetType.Addition);
 
     internal static string TextOf(int level, int limit, bool isRisen) =>
-        isRisen ? $"<color={Risen}>LV.<size=30>{level}</size></color>/{limit}" : $"LV.<size=30>{level}</size>/{limit}";
+        (isRisen ? Risen($"LV.<size=30>{level}</size>") : $"LV.<size=30>{level}</size>") + $"/{limit}";
 }
 
 /// <summary>Sums up the last training.</summary>
@@ -61,6 +61,6 @@ public sealed class CardTrainingResultPopup : BasePopup
         expGauge.Place.Scale = expGauge.Place.Scale with { X = model.GetExpRate(0) };
         getExp.Text = $"{card.Exp - model.BeforeExp}";
         foreach (var (label, now, before) in ((Label[])[vital, unique, mental, talent]).Zip(card.Parameter.ToArray(), model.BeforeParameter.ToArray()))
-            label.Text = now == before ? $"{now}" : $"{now}<color={CardTrainingConfirmPopup.Risen}><size=22> (+{now - before})</size></color>";
+            label.Text = now == before ? $"{now}" : now + CardTrainingConfirmPopup.Risen($"<size=22> (+{now - before})</size>");
     }
 }

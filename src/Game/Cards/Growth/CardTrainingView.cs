@@ -30,9 +30,10 @@ public sealed class CardTrainingView : Component
     {
         var (card, level, exp) = (model.Target, model.GetLevel(selected), model.GetExp(selected));
         var (need, held) = (model.GetNeedCurrency(Math.Min(exp, model.GetLimitExp())), model.Currency.Quantity);
-        afterLevel.Text = level > card.Level
-            ? $"<color={UIManager.Instance.ColorPresetList.GetHtmlRGBString(ColorPresetType.AddtionBright)}><size=20>LV.</size>{level}</color><size=20>/{card.LimitLevel}</size>"
-            : $"<size=20>LV.</size>{level}<size=20>/{card.LimitLevel}</size>";
+        var reached = $"<size=20>LV.</size>{level}";
+        if (level > card.Level)
+            reached = UIManager.Instance.ColorPresetList.Paint(reached, ColorPresetType.AddtionBright);
+        afterLevel.Text = $"{reached}<size=20>/{card.LimitLevel}</size>";
         getExp.Text = $"{exp:#,0}";
         needCurrency.Text = $"{need:#,0}";
         needCurrency.Gradient = UIManager.Instance.ColorPresetList.GetSubstract(held < need, ColorPresetType.White);

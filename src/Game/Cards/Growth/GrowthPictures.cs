@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace BRIO.Menu.Card;
 
-/// <summary>Pictures of a card, and its heroine, for which an animation has to wait. The wait ends with its owner, and goes on without what can't be had.</summary>
+/// <summary>
+/// Pictures of a card, and its heroine, for which an animation has to wait. The wait ends with its owner, and goes on without
+/// what can't be had.
+/// </summary>
 internal sealed class GrowthPictures(Component owner)
 {
     private int left;

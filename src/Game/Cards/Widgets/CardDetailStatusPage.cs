@@ -46,7 +46,8 @@ public sealed class CardDetailStatusPage : CardDetailPageBase
         stepIcons.Init(model);
         propers.Init(model.ProperList);
         mainSkill.Init(model.MainSkill);
-        foreach (var skill in (SkillModelBase[])[.. model.SkillsOf(RecordingSkillType.Main).Skip(1), .. model.SkillsOf(RecordingSkillType.Sub), model.LessonSkill])
+        SkillModelBase[] others = [.. model.SkillsOf(RecordingSkillType.Main).Skip(1), .. model.SkillsOf(RecordingSkillType.Sub), model.LessonSkill];
+        foreach (var skill in others)
             skillIcon.Copy(actorSkillRoot).Init(skill, isShowDetail: true, isShowLevel: true, forceUnlock: false, SkillIcon.LevelColor.Default);
     }
 

@@ -89,3 +89,13 @@ public sealed partial record DropMasterModel(int Id, DropTime Time, int UnitId, 
 
 /// <summary>The reward of an order of a chapter, by its place among them.</summary>
 public sealed partial record LessonOrderMasterModel(int ChapterId, int MissionId, RewardMasterModel Reward);
+
+/// <summary>What the lessons of a chapter bring, beside what each stage names. The rates say in how many of a thousand turns something falls.</summary>
+/// <param name="MinPieces">Of a turn, like the most.</param>
+/// <param name="EventDropRate">How often something falls for the events that are on.</param>
+/// <param name="Reward">For all that there is to do in the chapter.</param>
+public sealed partial record LessonChapterMasterModel(
+    int Id, int MinPieces, int MaxPieces, int DropRate, int TrainingDropRate, int FeverDropRate, int EventDropRate, RewardMasterModel Reward);
+
+/// <summary>The reward for reaching a rank, or one of those after it that have no row.</summary>
+public sealed partial record RankRewardMasterModel(int Rank, RewardMasterModel Reward);

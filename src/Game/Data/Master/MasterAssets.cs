@@ -94,17 +94,23 @@ public sealed partial class MasterAssets : DataAsset
 
     // Only the server reads these.
     public CalendarMasterAsset CalendarMasterAsset { get; } = new();
+    public EventRuleMasterAsset EventRuleMasterAsset { get; } = new();
     public EventProperMasterAsset EventProperMasterAsset { get; } = new();
     public EventPointRewardMasterAsset EventPointRewardMasterAsset { get; } = new();
     public EventPlaceRewardMasterAsset EventPlaceRewardMasterAsset { get; } = new();
     public EventBoxMasterAsset EventBoxMasterAsset { get; } = new();
     public DropMasterAsset DropMasterAsset { get; } = new();
     public LessonOrderMasterAsset LessonOrderMasterAsset { get; } = new();
+    public LessonChapterMasterAsset LessonChapterMasterAsset { get; } = new();
+    public RankRewardMasterAsset RankRewardMasterAsset { get; } = new();
     public MissionMasterAsset MissionMasterAsset { get; } = new();
     public MissionPartMasterAsset MissionPartMasterAsset { get; } = new();
     public CampaignMasterAsset CampaignMasterAsset { get; } = new();
     public CheckinMasterAsset CheckinMasterAsset { get; } = new();
+    public BroadcastRuleMasterAsset BroadcastRuleMasterAsset { get; } = new();
+    public BroadcastStampMasterAsset BroadcastStampMasterAsset { get; } = new();
     public GradeFesGradeMasterAsset GradeFesGradeMasterAsset { get; } = new();
+    public EventFesRuleMasterAsset EventFesRuleMasterAsset { get; } = new();
     public EventFesRequestMasterAsset EventFesRequestMasterAsset { get; } = new();
     public EventFesBorderMasterAsset EventFesBorderMasterAsset { get; } = new();
     public EventFesLevelMasterAsset EventFesLevelMasterAsset { get; } = new();

@@ -19,6 +19,28 @@ public sealed partial record BroadcastScheduleMasterModel(
     public static int Key(int id, int storyId) => id * 100 + storyId;
 }
 
+/// <summary>How likes count in live shows. Only the server reads it, and tells it to clients.</summary>
+/// <param name="Combo">The likes that are a combo.</param>
+/// <param name="ComboTime">The milliseconds in which the next like has to come.</param>
+/// <param name="SmallReaction">The points at which a heroine reacts, as for the others.</param>
+/// <param name="Stamps">For the first visit to an event, like the tickets.</param>
+/// <param name="LoopPoints">After the last reward for likes, as many bring another, again and again.</param>
+public sealed partial record BroadcastRuleMasterModel(
+    int Combo, int ComboTime, int SmallReaction, int MediumReaction, int LargeReaction,
+    RewardMasterModel Stamps, RewardMasterModel Tickets, int LoopPoints, RewardMasterModel LoopReward);
+
+/// <summary>Something to throw at a live show. Only the server reads it.</summary>
+/// <param name="Id">The number of the item, or <see cref="OfHeroine"/> for those with heroines on them.</param>
+/// <param name="Lent">By each evening, beside what the player owns.</param>
+/// <param name="ComboPoints">In place of the usual points, for the last like of a combo.</param>
+public sealed partial record BroadcastStampMasterModel(int Id, int Lent, int Points, int ComboPoints)
+{
+    /// <summary>A heroine's stamp has her number and this much more.</summary>
+    public const int OfHeroine = 100;
+
+    public bool IsOfHeroine => Id == OfHeroine;
+}
+
 /// <summary>How a heroine reacts to the likes of the audience.</summary>
 public sealed partial record BroadcastSystemVoiceMasterModel(
     int Id, int HeroineId, int VoiceId, BroadcastSystemVoiceMasterModel.ReactionType Reaction,

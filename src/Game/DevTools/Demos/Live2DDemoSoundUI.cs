@@ -28,7 +28,7 @@ public sealed class Live2DDemoSoundUI : Component
 
     public void Initialize()
     {
-        sound = CriSoundManager.Instance.CreateSceneSoundManager<DemoSoundManager>();
+        sound = CriSoundManager.Instance.CreateSceneSoundManager<DemoSoundManager>(this);
         sound.Load(sheets, ListEffects);
         music = DemoCatalogue.Music;
         bgm.Offer(music.Select(static id => $"BGM_{id:D3}"));
@@ -52,12 +52,6 @@ public sealed class Live2DDemoSoundUI : Component
         seTypeDropDown.Values.Skip(1).Subscribe(_ => ListEffects()).AddTo(this);
         se.Stepped = PlaySe;
         this.OnTap(playSeButton, PlaySe);
-    }
-
-    protected override void Destroyed()
-    {
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<DemoSoundManager>();
     }
 
     private void PlayBgm()

@@ -67,6 +67,8 @@ public sealed class BlurController : Component
         Object.Active = true;
         this.param = param;
         canvas.Camera = Eye;
+        // Behind a blur all rests anyway.
+        Eye.KeepsStill = param.IsFallback;
         activeBlurObject = param.IsFallback ? fallbackBlurObject : blurObject;
         activeBlurObject.Init(param.IsBlockRaycasts, param.IsFallback ? param.FallbackMaxAlpha : 1);
         (param.IsFallback ? blurObject : fallbackBlurObject).Hide();

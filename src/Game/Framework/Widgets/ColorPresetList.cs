@@ -23,6 +23,9 @@ public sealed class ColorPresetList : DataAsset
     /// <summary>As text markup writes it.</summary>
     public string GetHtmlRGBString(ColorPresetType type) => GetColor(type).ToHtml();
 
+    /// <summary>Marks up a part of a text that is to have one of the colours.</summary>
+    public string Paint(object text, ColorPresetType type) => $"<color={GetHtmlRGBString(type)}>{text}</color>";
+
     public TextGradient GetAddtion(bool isAdd, ColorPresetType defaultType) => Get(isAdd ? ColorPresetType.Addition : defaultType);
     public TextGradient GetAddtionBright(bool isAdd, ColorPresetType defaultType) => Get(isAdd ? ColorPresetType.AddtionBright : defaultType);
     public TextGradient GetSubstract(bool isSub, ColorPresetType defaultType) => Get(isSub ? ColorPresetType.Substract : defaultType);

@@ -33,8 +33,10 @@ public sealed class Item : Screen<Destination>
 
     protected override void OnStart()
     {
-        if (model.HasCoinGetItem)
-            PopupManager.Instance.Open(itemComositeUsePopup).Init(model.CoinGetItemList, () => this.Perform(() => itemUseResultPopup.Use(model.CoinGetItemList)));
+        if (!model.HasCoinGetItem)
+            return;
+        var items = model.CoinGetItemList;
+        PopupManager.Instance.Open(itemComositeUsePopup).Init(items, () => this.Perform(() => itemUseResultPopup.Use(items)));
     }
 
     /// <summary>The player got something elsewhere, for example out of the present box.</summary>

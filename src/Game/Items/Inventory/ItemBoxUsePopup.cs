@@ -40,7 +40,8 @@ public sealed class ItemBoxUsePopup : BasePopup
             PlayAnime(useItem.Type == ItemType.RandomItemBox, useItem, got.Draws, () =>
             {
                 AppNotificationModel.Present();
-                PopupManager.Instance.Open(itemListGetPopup).Init(got.Items, "以下のアイテムを獲得しました", () => getPopupController.OpenGift(got.Gifts, () => GoOn(useItem)));
+                PopupManager.Instance.Open(itemListGetPopup).Init(got.Items, "以下のアイテムを獲得しました",
+                    () => getPopupController.OpenGift(got.Gifts, () => GoOn(useItem)));
             });
         });
     }

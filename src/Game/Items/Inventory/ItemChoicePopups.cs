@@ -32,7 +32,9 @@ public sealed class ItemChoiceSelectItemPopup : BasePopup
         boxItemIcon.Init(boxItemModel, ShowDetailType.None, showFrame: false, showQuantity: false);
         this.Watch(() => boxItemModel.Quantity, quantity => boxItemQuantityText.Text = $"{quantity:#,0}");
         foreach (var (icon, item) in itemIcon.CopyFor(items, itemIconHolderTr).Zip(items))
-            icon.ClickAsObservableWithTime.Subscribe(_ => PopupManager.Instance.Open(countSelectPopup).Init(model, boxItemModel, item, () => Close())).AddTo(icon);
+            icon.ClickAsObservableWithTime.Subscribe(_ => Choose(item)).AddTo(icon);
+
+        void Choose(ItemModel item) => PopupManager.Instance.Open(countSelectPopup).Init(model, boxItemModel, item, () => Close());
     }
 
     private void InitAsReadOnly(ItemModel boxItemModel, ItemModel[] items)
@@ -88,7 +90,8 @@ public sealed class ItemChoiceCountSelectPopup : BasePopup
         {
             var (item, gifts) = await model.RequestChoiceBoxSelect(boxItemModel.Id, getItemModel, useBoxCount);
             // An item that there was no room for is told only as one that waits in the present box.
-            itemGetPopupController.Open(gifts.Length > 0 ? [] : [item], "以下のアイテムを受け取りました", () => itemGetPopupController.OpenGift(gifts, () => Close(_ => onItemBoxUsed())));
+            itemGetPopupController.Open(gifts.Length > 0 ? [] : [item], "以下のアイテムを受け取りました",
+                () => itemGetPopupController.OpenGift(gifts, () => Close(_ => onItemBoxUsed())));
         });
     }
 

@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Item;
 
-/// <summary>Coins, gems or points, and the way to where they are spent.</summary>
+/// <summary>A row for coins, gems or points, with the way to where they are spent.</summary>
 public sealed class ItemConsumeItem : Component
 {
     [Authored] private ItemIcon itemIcon;
@@ -26,7 +26,7 @@ public sealed class ItemConsumeItem : Component
     }
 }
 
-/// <summary>Something that can be used here.</summary>
+/// <summary>A row for an item that can be used in the inventory itself.</summary>
 public sealed class ItemUsableItem : Component
 {
     [Authored] private ItemIcon itemIcon;

@@ -41,7 +41,9 @@ public sealed class ItemSceneModel
     /// <summary>Turns all that the player has of each item into coins.</summary>
     public static async Task RequestUse(ItemModel[] modelList)
     {
-        var (user, data) = (UserModelManager.Instance, await new Api.ItemUsing(Array.ConvertAll(modelList, static item => (int)item.Type), Array.ConvertAll(modelList, static item => item.Id)).Send(isForceRetry: true));
+        var user = UserModelManager.Instance;
+        var (types, ids) = (Array.ConvertAll(modelList, static item => (int)item.Type), Array.ConvertAll(modelList, static item => item.Id));
+        var data = await new Api.ItemUsing(types, ids).Send(isForceRetry: true);
         user.SetItemQuantity(ItemTypeId.CurrencyCoin, data.currency);
         user.SetItemData(data.item_list);
         user.SetPresentCount(data.present_count);
@@ -83,8 +85,10 @@ public sealed class ItemSceneModel
     }
 
     /// <summary>The items that are always in a box.</summary>
-    public static async Task<ItemModel[]> RequestBoxList(ItemModel box) => ItemModel.Create((await new Api.ItemBoxList((int)box.Type, box.Id).Send()).item_list);
+    public static async Task<ItemModel[]> RequestBoxList(ItemModel box) =>
+        ItemModel.Create((await new Api.ItemBoxList((int)box.Type, box.Id).Send()).item_list);
 
     /// <summary>The items for which a choice box can be exchanged.</summary>
-    public static async Task<ItemModel[]> RequestChoiceBoxList(int boxItemId) => ItemModel.Create((await new Api.ItemChoiceBoxList(boxItemId).Send()).item_list);
+    public static async Task<ItemModel[]> RequestChoiceBoxList(int boxItemId) =>
+        ItemModel.Create((await new Api.ItemChoiceBoxList(boxItemId).Send()).item_list);
 }

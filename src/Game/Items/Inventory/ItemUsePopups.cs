@@ -49,7 +49,7 @@ public sealed class ItemCompositeUsePopup : BasePopup
     }
 }
 
-/// <summary>How many coins there were, and how many there are now.</summary>
+/// <summary>The player's coins before items became coins, and now.</summary>
 public sealed class ItemUseResultPopup : BasePopup
 {
     [Authored] private ItemIcon icon;

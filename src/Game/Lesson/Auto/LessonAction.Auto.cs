@@ -56,7 +56,7 @@ partial class LessonAction
     {
         LessonSaveData.Delete(0);
         Auto.Release();
-        // With it ends the change to this scene.
+        // The change to this scene ends with the scene.
         Object.Destroy();
         PopupManager.Instance.Error(message, static () =>
         {
@@ -81,6 +81,6 @@ partial class LessonAction
         PopupManager.Instance.Open(autoResultPopup).Init(model, Session.ResultModel!, isEnd, isEnd ? EndLesson : GoOnInGame, RetryLesson);
     }
 
-    /// <summary>From the turn in which the server has stopped.</summary>
+    /// <summary>Plays on from the turn in which the server has stopped.</summary>
     private void GoOnInGame() => StartInGame(Session.Lesson.Turn);
 }

@@ -47,7 +47,7 @@ public sealed class LessonActionAutoPopup : BasePopup
     private int AutoLessonCount => needLp == 0 ? 0 : Lp.Current / needLp;
 
     /// <param name="needLp">The LP that a lesson costs.</param>
-    /// <param name="nowTurn">How many turns have been played.</param>
+    /// <param name="nowTurn">The number of turns that have been played.</param>
     /// <param name="isClear">The chapter has been played through.</param>
     /// <param name="lpRecoveryEvent">The player wants more LP.</param>
     /// <param name="lessonAutoEvent">The server is to go on.</param>
@@ -77,7 +77,7 @@ public sealed class LessonActionAutoPopup : BasePopup
         this.OnTap(lpRecoveryButton, lpRecoveryEvent);
         this.OnTap(cautionButton, () => PopupManager.Instance.Open(cautionPopup));
         this.OnTap(repeatStopButton, () => isRepeatStop = !isRepeatStop);
-        // However it is closed.
+        // Also by the back key or a touch outside.
         AddCloseEvent(_ =>
         {
             if (!isStart)

@@ -44,7 +44,7 @@ public sealed class LessonActionAutoResultPopup : BasePopup
     [Authored] private Label nowLpText;
     [Authored] private Label needLpText;
 
-    /// <summary>For who may begin the next lesson.</summary>
+    /// <summary>The button for the next lesson, and its price; only where the lesson has ended.</summary>
     [Authored] private SceneObject buttonContent;
     [Authored] private Button retryButton;
     [Authored] private Button closeButton;
@@ -69,7 +69,7 @@ public sealed class LessonActionAutoResultPopup : BasePopup
     private static int NowLp => UserModelManager.Instance.GetStamina(StaminaType.Lesson)!.Current;
     private int NeedLp => sceneModel.LessonStageModel.GetStamina();
 
-    /// <summary>Left of the fever with which the last of the lessons ended.</summary>
+    /// <summary>The games that are left of the fever with which the last of the lessons ended.</summary>
     private static int FeverGames => Session.Lesson.LessonMode == LessonMode.Fever ? Session.Lesson.LessonLogicParameter.FeverMode.TurnCount : 0;
 
     // Before and after, as parts of the chapter

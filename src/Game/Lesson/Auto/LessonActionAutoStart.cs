@@ -21,7 +21,7 @@ public sealed class LessonActionAutoStart : Component
     private static LessonModel Session => LessonModel.Instance;
 
     /// <param name="model">The lesson.</param>
-    /// <param name="getNowTurn">How many turns have been played.</param>
+    /// <param name="getNowTurn">Tells the number of turns that have been played.</param>
     public void Init(LessonActionSceneModel model, Func<int> getNowTurn)
     {
         sceneModel = model;

@@ -45,7 +45,7 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
     /// <summary>The values for computing the lesson in which the server stopped, unless it is the one that the player left.</summary>
     public LessonLogicParameterModel? NowLessonData { get; private set; }
 
-    /// <summary>Where in it the server stopped, from 1 up; 0 between two lessons.</summary>
+    /// <summary>The turn in which the server stopped, from 1 up; 0 between two lessons.</summary>
     public int NowLessonTurn { get; private set; }
     public List<LessonActionResultRequestModel> LessonResultList { get; private set; } = [];
 
@@ -65,7 +65,7 @@ public sealed class LessonAutoModel : SingletonClass<LessonAutoModel>
         return (answer.end_at, answer.use_lp);
     }
 
-    /// <summary>From now on the server plays.</summary>
+    /// <summary>Lets the server play from now on.</summary>
     public Task Start(int nowTurn)
     {
         var command = StartCommand(nowTurn, Session.IsRepeatStop, isDryRun: false);

@@ -19,13 +19,16 @@ public static class LessonAutoReport
             last.Tension,
             [.. from card in lessons.SelectMany(static lesson => lesson.CardResultList.Values)
                 group card by card.Id into same
-                select Text($"{same.Key},{same.Sum(static card => card.Exp)},{same.Sum(static card => card.Intimacy)},{same.Sum(static card => card.LessonSkillCount)}")],
+                let exp = same.Sum(static card => card.Exp)
+                let intimacy = same.Sum(static card => card.Intimacy)
+                select Text($"{same.Key},{exp},{intimacy},{same.Sum(static card => card.LessonSkillCount)}")],
             [.. from link in lessons.SelectMany(static lesson => lesson.LinkBonusResultList.Values)
                 where link.UsedCount > 0
                 group link by link.Id into same
                 select Text($"{same.Key},{Math.Min(same.Sum(static link => link.Exp), same.First().MaxExp)},{same.Sum(static link => link.UsedCount)}")],
             (int)last.LessonMode, (int)last.ModeType,
-            new() { fever_point = last.TrainingModeFeverPoint, turn_count = last.TrainingModeTurnCount }, lessons.Sum(static lesson => lesson.TrainingModeCount),
+            new() { fever_point = last.TrainingModeFeverPoint, turn_count = last.TrainingModeTurnCount },
+            lessons.Sum(static lesson => lesson.TrainingModeCount),
             new() { type = last.FeverModeType, turn_count = last.FeverModeTurnCount }, lessons.Sum(static lesson => lesson.FeverModeCount));
 
         string[] Items(Func<LessonActionResultRequestModel, List<LessonRewardItemModel>> drops) =>

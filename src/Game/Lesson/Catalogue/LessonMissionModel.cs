@@ -3,7 +3,7 @@ namespace BRIO.Menu.Lesson;
 /// <summary>Something to achieve in a chapter, and how far it is.</summary>
 public class LessonMissionModel
 {
-    // By which its row is found again after the record was saved
+    // The key by which the mission's row is found again after the record was saved
     [Stored] private int lessonId, heroineId, chapterId;
     [Stored] private bool isEvent;
     [Stored] private int rewardItemType, rewardItemId, rewardItemQuantity;

@@ -32,7 +32,7 @@ namespace BRIO.Menu
 
         public LessonType LessonType { get; }
 
-        /// <summary>For lessons of an event it is the event's.</summary>
+        /// <summary>The number of the lesson; for lessons of an event it is the event's.</summary>
         public int LessonId { get; }
         public int DisplayOrder { get; }
 

@@ -44,7 +44,7 @@ public sealed class LessonStageModel
     /// <summary>Open, and never played.</summary>
     public bool IsUntouched => IsUnlock && Progress == 0;
 
-    /// <summary>How much of it has been learned, and the same in whole per cent.</summary>
+    /// <summary>The part of the chapter that has been learned, and the same in whole per cent.</summary>
     public float Mastery01 => Math.Clamp((float)Progress / ClearProgress, 0, 1);
     public int Mastery => (int)(Mastery01 * 100);
 

@@ -9,7 +9,7 @@ public abstract class LessonActionCutinBase : Component
     /// <summary>Plays it; ends with the end of its animation, or at once if it can't be played.</summary>
     public Observable<AnimatorState> CutinAsObservable => Get<Animator>()!.PlayAsObservable(StateName);
 
-    /// <summary>For its animation.</summary>
+    /// <summary>Called by the cut-in's animation.</summary>
     public void PlaySe(LessonSe sound) => LessonActionSceneSoundManager.Instance.PlaySe(sound);
 
     /// <summary>Called before the cut-in goes.</summary>

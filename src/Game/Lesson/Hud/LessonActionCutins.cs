@@ -21,7 +21,7 @@ public sealed class LessonActionStageTitleCutin : LessonActionCutinBase
 /// <summary>A cut-in with all who take part in the lesson.</summary>
 public abstract class LessonActionStudentsCutin : LessonActionCutinBase
 {
-    /// <summary>In the order of the deck.</summary>
+    /// <summary>The heroines who take part, in the order of the deck.</summary>
     [Authored] private LessonActionCutinHeroine[] heroines = [];
 
     protected override void Created()

@@ -12,10 +12,10 @@ public abstract class LessonActionGatheringCutin : LessonActionTeacherCutin
     private const float PoseTime = 0.5f;
     private const int StageOrder = -1;
 
-    /// <summary>For each student.</summary>
+    /// <summary>The places of the students.</summary>
     [Authored] private SceneObject[] spinePositionList = [];
 
-    /// <summary>Of the first student, in the order of all canvases.</summary>
+    /// <summary>The first student's place in the order of all canvases.</summary>
     [Authored] private int order;
 
     private LessonActionStudentCharaController[] characterList = [];
@@ -41,7 +41,7 @@ public abstract class LessonActionGatheringCutin : LessonActionTeacherCutin
         (pose.Mix, pose.Time, pose.Speed) = (0, PoseTime, 0);
     }
 
-    /// <summary>For its animation: it has been seen.</summary>
+    /// <summary>Called by the cut-in's animation when the students leave.</summary>
     public void OnCharacterOut()
     {
         if (!isLast)
@@ -83,7 +83,7 @@ public sealed class LessonActionFeverStartCutin : LessonActionGatheringCutin
     public void InitStart(LessonActionStudentCharaController[] characterList, int npcId, bool isLast, Action completeEvent) =>
         Init(startSprite, characterList, npcId, isLast, completeEvent);
 
-    /// <summary>For a fever that goes on.</summary>
+    /// <summary>Announces a fever that goes on.</summary>
     public void InitContinue(LessonActionStudentCharaController[] characterList, int npcId, bool isLast, Action completeEvent) =>
         Init(continueSprite, characterList, npcId, isLast, completeEvent);
 

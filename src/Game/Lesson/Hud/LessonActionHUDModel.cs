@@ -15,11 +15,14 @@ public sealed class LessonActionHUDModel(LessonActionSceneModel lesson)
     /// <param name="Run">The counts of this lesson and those before it.</param>
     public sealed record Values(int Progress, int Tension, int[] ItemCounts, int[] PieceCounts, LessonCounts Run);
 
-    public Values Shown { get; set; } = new(lesson.StageModel.TurnTotal, lesson.Tension, new int[DropRankMax], new int[lesson.ObtainPieceList.Length], lesson.Counts);
-    public Values Target { get; private set; } = new(lesson.StageModel.TurnTotal, lesson.Tension, new int[DropRankMax], new int[lesson.ObtainPieceList.Length], lesson.Counts);
+    public Values Shown { get; set; } = AtFirst(lesson);
+    public Values Target { get; private set; } = AtFirst(lesson);
 
-    /// <summary>With the present one.</summary>
+    /// <summary>The turns that are left, with the present one.</summary>
     public int RemainTurn { get; private set; } = lesson.StageModel.TurnMax;
+
+    private static Values AtFirst(LessonActionSceneModel lesson) =>
+        new(lesson.StageModel.TurnTotal, lesson.Tension, new int[DropRankMax], new int[lesson.ObtainPieceList.Length], lesson.Counts);
 
     public void SetTarget(LessonActionPlayModel turn)
     {
@@ -28,11 +31,12 @@ public sealed class LessonActionHUDModel(LessonActionSceneModel lesson)
             items[item.DropRank - 1] += item.Quantity;
         foreach (var request in turn.DropRequestList)
             items[request.DropRank - 1]++;
-        Target = new Values(turn.StageModel.TurnTotal, turn.Tension, items, Array.ConvertAll(turn.ObtainPieceList, static piece => piece.Quantity), turn.Counts);
+        var pieces = Array.ConvertAll(turn.ObtainPieceList, static piece => piece.Quantity);
+        Target = new Values(turn.StageModel.TurnTotal, turn.Tension, items, pieces, turn.Counts);
         RemainTurn = turn.StageModel.TurnMax - turn.StageModel.TurnIndex;
     }
 
-    /// <summary>How high the fire of a training burns, from 0 to 2: it rises with the levels that its points can reach.</summary>
+    /// <summary>The height of a training's fire, from 0 to 2: it rises with the levels that its points can reach.</summary>
     public static int GetFireStep(ModeType mode, int feverRatePoint)
     {
         var levels = Array.FindAll(MasterModelManager.Instance.GetLessonFever(), row => row.Id == (int)mode);

@@ -132,8 +132,10 @@ public sealed class LessonActionHUDPresenter : Component
 
     public void PlayLinkBonus(LessonActionPlayModel playModel)
     {
-        if (playModel is { AfterLinkBonus: { } after, BeforeLinkBonus: { } before })
-            hudView.PlayLinkBonus(after, before, playModel.LessonActionCardModelList.Exists(card => card.IsGreat && before.Master.HeroineIds.Contains(card.HeroineId)));
+        if (playModel is not { AfterLinkBonus: { } after, BeforeLinkBonus: { } before })
+            return;
+        var heroines = before.Master.HeroineIds;
+        hudView.PlayLinkBonus(after, before, isHigh: playModel.LessonActionCardModelList.Exists(card => card.IsGreat && heroines.Contains(card.HeroineId)));
     }
 
     // The same at once, for turns that are passed over

@@ -30,12 +30,12 @@ public sealed class LessonActionHUDView : Component
     [Authored] private Label trainingModeCountText;
     [Authored] private SceneObject trainingModeFireGaugeParent;
 
-    /// <summary>From the smallest fire to the greatest.</summary>
+    /// <summary>The fires from the smallest to the greatest.</summary>
     [Authored] private SceneObject[] trainingModeFireGauges = [];
     [Authored] private Label feverModeCountText;
     [Authored] private Label feverModeMaxCountText;
 
-    /// <summary>For each kind of fever.</summary>
+    /// <summary>The effects of the screen, one for each kind of fever.</summary>
     [Authored] private SceneObject[] feverModeEffects = [];
 
     [Authored] private SceneObject progressView;

@@ -21,6 +21,6 @@ public sealed class LessonActionItemIcon : Component
         Animator.Play("Close");
     }
 
-    /// <summary>For its animation.</summary>
+    /// <summary>Called by the animation that opens the present.</summary>
     public void PlaySound() => LessonActionSceneSoundManager.Instance.PlaySe(LessonSe.lesson_016);
 }

@@ -15,7 +15,7 @@ public sealed class LessonActionLinkBonusCutIn : Component
     [Authored] private Image expImage;
     [Authored] private Animator levelUpIcon;
 
-    /// <summary>For links that learn more than usual.</summary>
+    /// <summary>Shows with links that learn more than usual.</summary>
     [Authored] private SceneObject highLinkChance;
 
     /// <param name="after">The link bonus after the turn.</param>

@@ -7,7 +7,7 @@ public sealed class LessonActionSuccessResult : Component
 
     [Authored] private SceneObject success;
 
-    // For a great success, in a training and otherwise
+    // The effects of a great success, in a training and otherwise
     [Authored] private SceneObject trainingGreatSuccessEffect;
     [Authored] private SceneObject greatSuccessEffect;
 

@@ -17,9 +17,9 @@ public sealed class LessonPreparationDebugPanel : BasePopup
     [Authored] private Dropdown lessonProductionNumberDropdown;
     [Authored] private Dropdown lessonCutInTypeDropdown;
 
-    /// <param name="session">Keeps what is wanted.</param>
+    /// <param name="session">Keeps the developer's choices.</param>
     /// <param name="start">Begins the lesson as the player does.</param>
-    /// <param name="startApril">Begins that of the first of April.</param>
+    /// <param name="startApril">Begins the lesson of the first of April.</param>
     public void Init(LessonModel session, Action start, Action startApril)
     {
         Begin(trainingModeStartButton, () => session.IsTrainingModeStart = true);
@@ -27,7 +27,11 @@ public sealed class LessonPreparationDebugPanel : BasePopup
         Begin(highSpeedLessonStartButton, () => (session.Lesson.RepeatMode, session.IsHighSpeedLesson) = (LessonModel.RepeatType.Repeat, true));
         Begin(thousandLessonStartButton, () => session.IsThousandLessonStart = true);
         this.OnTap(aprilLessonStartButton, () => Close(_ => startApril()));
-        this.OnTap(debugApiButton, () => ScreenStep.Follow(session.PlayDebugLesson, static () => PopupManager.Instance.OpenOKSS("レッスンを1回すませました。", null), static error => PopupManager.Instance.Tell(error)));
+        this.OnTap(debugApiButton, async () =>
+        {
+            await session.PlayDebugLesson();
+            PopupManager.Instance.OpenOKSS("レッスンを1回すませました。", null);
+        });
         animationSkipToggle.On = session.IsAnimationSkip;
         animationSkipToggle.Values.Subscribe(isOn => session.IsAnimationSkip = isOn).AddTo(this);
         Choose(lessonDesignationDropdown, session.DebugLessonCategory, value => session.DebugLessonCategory = value);

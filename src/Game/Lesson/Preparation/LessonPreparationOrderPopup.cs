@@ -32,8 +32,10 @@ namespace BRIO.Menu.Lesson
         public void Init(LessonMissionModel? model)
         {
             Object.Active = model is not null;
-            if (model is not null)
-                Show(model.MissionMaster?.Name ?? "", model.MissionMaster?.Description ?? "", model.Progress, model.FunctionMaster?.GetMaxProgress ?? model.ClearProgress, model.IsCompleted, model.Reward);
+            if (model is null)
+                return;
+            var (order, goal) = (model.MissionMaster, model.FunctionMaster?.GetMaxProgress ?? model.ClearProgress);
+            Show(order?.Name ?? "", order?.Description ?? "", model.Progress, goal, model.IsCompleted, model.Reward);
         }
     }
 }

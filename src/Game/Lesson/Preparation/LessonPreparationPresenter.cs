@@ -86,7 +86,7 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
             TellIncomplete();
         else
         {
-            (Session.Lesson.DeckId, Session.LinkBonusList) = (Deck.Id, []);
+            Session.SetDeck(Deck, []);
             await Start(new AprilLessons());
         }
     }, tell: TellRefusal);

@@ -21,13 +21,8 @@ public sealed class LessonPreparationSceneModel(LessonStageModel stage)
         LessonableLinkBonusList = UserModelManager.Instance.GetLessonableLinkBonusList(deckModel, UnlockableLinkBonusModel);
 
     /// <summary>Tells the session who goes. The chapter's own bonus comes along with any deck.</summary>
-    public void SetDeck(LessonDeckModel deck)
-    {
-        Session.Lesson.DeckId = deck.Id;
-        Session.LinkBonusList = [.. LessonableLinkBonusList];
-        if (UnlockableLinkBonusModel is { } unlockable && !Session.LinkBonusList.Contains(unlockable))
-            Session.LinkBonusList.Add(unlockable);
-    }
+    public void SetDeck(LessonDeckModel deck) =>
+        Session.SetDeck(deck, UnlockableLinkBonusModel is { } own ? LessonableLinkBonusList.Union([own]) : LessonableLinkBonusList);
 
     private static AttributeType FindTrend(int attributeGroupId)
     {

@@ -39,7 +39,7 @@ public sealed class LessonPreparationView : Component
     [Authored] private Label unlockableLinkBonusName;
     [Authored] private Image[] unlockableLinkBonusIconList = [];
 
-    /// <summary>Of heroines in the deck, and of those who are missing.</summary>
+    /// <summary>The colours of heroines in the deck, and of those who are missing.</summary>
     [Authored] private Color highLightColor = Color.White;
     [Authored] private Color defaultColor = Color.White;
 

@@ -54,14 +54,15 @@ public sealed class LessonActionCardResultView : Component
     public void PlayNpcVoice(LessonActionPlayModel playModel)
     {
         var teacher = GetNpcId(playModel, isNext: false);
-        if (Array.Find(MasterModelManager.Instance.GetLessonTalkNpc(teacher), static line => line.TriggerType == LessonNpcTalkTriggerType.AllEnd) is not { } line)
+        var lines = MasterModelManager.Instance.GetLessonTalkNpc(teacher);
+        if (Array.Find(lines, static line => line.TriggerType == LessonNpcTalkTriggerType.AllEnd) is not { } line)
             return;
         talkObject.Active = line.Str is not ("" or "0");
         talkText.Text = line.Str;
         LessonActionSceneSoundManager.Instance.PlayPartVoice(teacher, line.Voice);
     }
 
-    /// <summary>From now on it can be touched away; while lessons repeat, it goes by itself.</summary>
+    /// <summary>Lets the player touch the view away from now on; while lessons repeat, it goes by itself.</summary>
     public void TouchButtonActive(Action touchEvent, bool isRetry)
     {
         touchButton.Object.Active = true;

@@ -5,7 +5,7 @@ public sealed class LessonActionRankUpView : Component
 {
     [Authored] private Label rankText;
 
-    /// <summary>Of LP, RP, the sub cast and those whom the player can follow.</summary>
+    /// <summary>The new limits of LP, RP, the sub cast and those whom the player can follow.</summary>
     [Authored] private LessonActionRankUpChange[] changes = [];
     [Authored] private SceneObject changeContent;
     [Authored] private SceneObject rewardContent;

@@ -88,7 +88,9 @@ public sealed partial class LessonActionResult : Component
     /// <param name="heroineId">Her number.</param>
     /// <param name="retryEvent">Plays the chapter again.</param>
     /// <param name="endEvent">Ends the lesson. One of the two is called, once.</param>
-    public void Init(LessonActionSceneModel sceneModel, LessonActionResultModel resultModel, Live2DCharaController? live2dChara, int heroineId, Action retryEvent, Action endEvent)
+    public void Init(
+        LessonActionSceneModel sceneModel, LessonActionResultModel resultModel, Live2DCharaController? live2dChara, int heroineId,
+        Action retryEvent, Action endEvent)
     {
         (this.sceneModel, this.resultModel, live2dHeroineId) = (sceneModel, resultModel, heroineId);
         (this.retryEvent, this.endEvent) = (retryEvent, endEvent);

@@ -17,7 +17,8 @@ public sealed class LessonActionResultLinkBonusPopup : LessonResultPopup
         var unlockable = LessonModel.Instance.Lesson.LessonStageModel.UnlockLinkBonusId;
         // Seldom more than one or two: the popup is only as high as they need.
         var rows = scrollRect.Content.Get<Column>()!;
-        scrollRect.Place.Height = Math.Min(scrollRect.Place.Height, rows.Insets.Top + links.Length * (listItem.Place.Height + rows.Spacing) + rows.Insets.Bottom);
+        var height = rows.Insets.Top + links.Length * (listItem.Place.Height + rows.Spacing) + rows.Insets.Bottom;
+        scrollRect.Place.Height = Math.Min(scrollRect.Place.Height, height);
         scroll.Init(scrollRect, listItem);
         scroll.Load(links.Length, (row, i) =>
             row.Init(links[i], links[i].Master.HeroineIds, LinkBonusListItem.CheckLesson(i, links[i], heroines, unlockable), AttributeType.Unknown));

@@ -120,7 +120,7 @@ public sealed class LessonActionResultModel
         NormalObtainItemList.AddRange(data.drop_item_list.Select(static drop => new LessonActionObtainItemModel(new ItemModel(drop), drop.drop_rank)));
     }
 
-    /// <summary>Of all lessons that went on while the player was away.</summary>
+    /// <summary>Takes the result of all lessons that went on while the player was away.</summary>
     public void Init(Api.LessonAutoResult.Answer data, int productId, int lessonId, int chapterId, int heroineId, bool isEvent)
     {
         (ProductId, IsEvent) = (productId, isEvent);
@@ -172,7 +172,7 @@ public sealed class LessonActionMissionModel : LessonMissionModel
     public LessonActionMissionModel(Api.CommonLesson.MissionData data, bool isJustComplete, int lessonId, int heroineId, int chapterId, bool isEvent)
         : base(data, lessonId, heroineId, chapterId, isEvent) => (IsServerCompleted, IsJustComplete) = (data.is_completed, isJustComplete);
 
-    /// <summary>As the server says, whatever its numbers are.</summary>
+    /// <summary>Whether the server holds the mission to be complete, whatever its numbers are.</summary>
     public bool IsServerCompleted { get; }
 
     /// <summary>This lesson has completed the mission.</summary>

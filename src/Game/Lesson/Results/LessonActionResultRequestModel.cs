@@ -21,16 +21,16 @@ public sealed class LessonActionResultRequestModel
     public int CharacterId { get; }
     public int ChapterNo { get; }
 
-    /// <summary>Of each of the four kinds, in the order of their ids.</summary>
+    /// <summary>The pieces of each of the four kinds, in the order of their ids.</summary>
     public int[] DropPieces { get; private set; } = [];
     public List<LessonRewardItemModel> DropItemList { get; private set; } = [];
     public List<LessonRewardItemModel> DropEventItemList { get; private set; } = [];
     public List<LessonDropRequestModel> DropRequestList { get; private set; } = [];
 
-    /// <summary>For each card of the deck, in its order, what it gained.</summary>
+    /// <summary>The gains of each card of the deck, in its order.</summary>
     public OrderedDictionary<long, LessonActionCardResultModel> CardResultList { get; } = [];
 
-    /// <summary>For each link bonus what it gained alone, as if it had begun locked.</summary>
+    /// <summary>The gains of each link bonus alone, as if it had begun locked.</summary>
     public OrderedDictionary<int, LinkBonusModel> LinkBonusResultList { get; } = [];
 
     // The state at the end of the lesson
@@ -48,7 +48,7 @@ public sealed class LessonActionResultRequestModel
     /// <summary>Fevers that began or went on.</summary>
     public int FeverModeCount { get; private set; }
 
-    // Of lessons that went on while the player was away: the first and the last that were computed from the same
+    // The first and the last lesson that were computed from the same, where lessons went on while the player was away
     public int StartLessonCount { get; }
     public int EndLessonCount { get; }
 

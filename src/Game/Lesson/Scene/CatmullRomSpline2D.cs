@@ -19,7 +19,9 @@ public sealed class CatmullRomSpline2D(List<Vector2> data)
     }
 
     public static Vector2 CalcVal(Vector2 start, Vector2 end, Vector2 startTangent, Vector2 endTangent, float t) =>
-        start + startTangent * t + (3 * end - 3 * start - 2 * startTangent - endTangent) * t * t + (2 * start - 2 * end + startTangent + endTangent) * t * t * t;
+        start + startTangent * t
+        + (3 * end - 3 * start - 2 * startTangent - endTangent) * t * t
+        + (2 * start - 2 * end + startTangent + endTangent) * t * t * t;
 
     private Vector2 At(int i) => points[Math.Clamp(i, 0, points.Length - 1)];
 }

@@ -70,8 +70,10 @@ partial class LessonAction
         var last = inGame.Logic.LessonPlayModelList[^1];
         var cards = cardResultViewPrefab.Copy(cardResultViewContent);
         var result = resultPrefab.Copy(resultViewContent);
-        cards.Init(last, outcome.BeforeCardList, teachers.GetValueOrDefault(LessonActionConfig.GetNpcId(last, isNext: false)), () => ScreenStep.Show(() => TellOfLinks(outcome), LeadOn));
-        var heroine = heroines.ContainsKey(model.Lesson.HeroineId) ? model.Lesson.HeroineId : heroines.Keys.ElementAt(model.LogicRandom.Range(0, heroines.Count));
+        var teacher = teachers.GetValueOrDefault(LessonActionConfig.GetNpcId(last, isNext: false));
+        cards.Init(last, outcome.BeforeCardList, teacher, () => ScreenStep.Show(() => TellOfLinks(outcome), LeadOn));
+        var heroine = heroines.ContainsKey(model.Lesson.HeroineId) ? model.Lesson.HeroineId
+            : heroines.Keys.ElementAt(model.LogicRandom.Range(0, heroines.Count));
         result.Init(model, outcome, heroines[heroine], heroine, RetryLesson, EndLesson);
         this.AfterFrames(1, cards.View);
 

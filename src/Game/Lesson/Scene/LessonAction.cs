@@ -65,7 +65,8 @@ public sealed partial class LessonAction : SceneBase
     {
         var cards = Array.ConvertAll(Session.FindDeck().CardList, static card => card!);
         var sound = CriSoundManager.Instance.CreateSceneSoundManager<LessonActionSceneSoundManager>();
-        await ScreenStep.Await(this, done => sound.Load([Session.Lesson.HeroineId, .. cards.Select(static card => card.HeroineMaster.Id)], LessonModel.Teachers, done));
+        int[] speakers = [Session.Lesson.HeroineId, .. cards.Select(static card => card.HeroineMaster.Id)];
+        await ScreenStep.Await(this, done => sound.Load(speakers, LessonModel.Teachers, done));
         await ScreenStep.Await(this, done => Session.LoadSpine(this, done));
         await ScreenStep.Await(this, done => LoadLive2D(cards, done));
     }
@@ -100,7 +101,7 @@ public sealed partial class LessonAction : SceneBase
     }
 
     /// <summary>Computes the lesson in one go, as soon as its stage stands.</summary>
-    /// <param name="count">As many as the chapter has, if nothing else is said.</param>
+    /// <param name="count">The number of turns; without it, as many as the chapter has.</param>
     private async Task ComputeTurns(int? count = null)
     {
         await SetStage();
@@ -178,7 +179,7 @@ public sealed partial class LessonAction : SceneBase
     private void Release()
     {
         isReleased = true;
-        // And with them all that still waits for its moment in a turn.
+        // All that still waits for its moment in a turn goes with them.
         foreach (var part in Object.Children)
             part.Destroy();
         foreach (var chara in heroines.Values.Concat(teachers.Values))

@@ -92,18 +92,18 @@ partial class LessonActionAnimationManager
 
     private async Task PlayDebugCutIn(DebugLessonCutInType type)
     {
-        var isLast = Now.StageModel.IsStageEnd;
+        var (students, isLast) = (charaControllerList, Now.StageModel.IsStageEnd);
         // Three of a kind follow each other, one for each teacher.
         int Of(DebugLessonCutInType first) => 103 - (type - first);
         switch (type)
         {
             case <= DebugLessonCutInType.TrainingJudgmentC: await Play(trainingJudgmentCutIn, cutin => cutin.DebugInit(type)); break;
             case <= DebugLessonCutInType.TrainingStartC:
-                await Awaited(done => Show(trainingStartCutIn, cutin => cutin.Init(charaControllerList, Of(DebugLessonCutInType.TrainingStartA), isLast, done)));
+                await Awaited(done => Show(trainingStartCutIn, cutin => cutin.Init(students, Of(DebugLessonCutInType.TrainingStartA), isLast, done)));
                 break;
             case DebugLessonCutInType.TrainingEnd: await Play(trainingEndCutIn); break;
             case <= DebugLessonCutInType.FeverStartC:
-                await Awaited(done => Show(feverStartCutIn, cutin => cutin.InitStart(charaControllerList, Of(DebugLessonCutInType.FeverStartA), isLast, done)));
+                await Awaited(done => Show(feverStartCutIn, cutin => cutin.InitStart(students, Of(DebugLessonCutInType.FeverStartA), isLast, done)));
                 break;
             case <= DebugLessonCutInType.FeverKeepC: await Play(feverKeepCutIn, cutin => cutin.Init(Of(DebugLessonCutInType.FeverKeepA))); break;
             case DebugLessonCutInType.FeverEnd: await Play(feverEndCutIn); break;
@@ -122,6 +122,6 @@ partial class LessonActionAnimationManager
     private Task Play<T>(T cutin, Action<T>? init = null) where T : LessonActionCutinBase =>
         Awaited(done => LessonActionCutinManager.Instance.Play(cutin, init, done));
 
-    /// <summary>For those that say by themselves when the turn may go on.</summary>
+    /// <summary>Plays a cut-in that says by itself when the turn may go on.</summary>
     private static void Show<T>(T cutin, Action<T> init) where T : LessonActionCutinBase => LessonActionCutinManager.Instance.Play(cutin, init, null);
 }

@@ -7,7 +7,7 @@ partial class LessonActionAnimationManager
 {
     private const float BalloonDelay = 0.5f;
 
-    /// <summary>She spoke at the beginning of the turn, and does so again at its end.</summary>
+    /// <summary>The student who spoke at the beginning of the turn, and does so again at its end.</summary>
     private LessonActionStudentCharaController? voiceStudentChara;
 
     public static LessonTalkTriggerType GetTriggerType(TurnCategory category) => category switch
@@ -71,7 +71,8 @@ partial class LessonActionAnimationManager
     {
         var (isEnd, card) = (type == LessonTalkTriggerType.LessonEnd, student.Model);
         var isSecond = (isEnd || !card.IsSuccess) && model.LogicRandom.Range(1, 3) == 2;
-        if (Array.Find(MasterModelManager.Instance.GetLessonTalk(card.HeroineId), line => line.TriggerType == type && line.Mode == Now.LessonMode) is not { } talk)
+        var talks = MasterModelManager.Instance.GetLessonTalk(card.HeroineId);
+        if (Array.Find(talks, talk => (talk.TriggerType, talk.Mode) == (type, Now.LessonMode)) is not { } talk)
             return;
         var (said, voice) = (isEnd || !card.IsSuccess, card.IsGreat) switch
         {

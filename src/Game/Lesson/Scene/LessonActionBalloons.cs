@@ -41,7 +41,7 @@ public sealed class LessonActionSkillBalloon : Component
 {
     [Authored] private Image skillIcon;
 
-    /// <summary>For the effects of skills in their order, and for the kinds of pieces.</summary>
+    /// <summary>The icons for the effects of skills in their order, and for the kinds of pieces.</summary>
     [Authored] private SpriteList skillIconSprites;
     [Authored] private SpriteList pieceSkillIconSprites;
 

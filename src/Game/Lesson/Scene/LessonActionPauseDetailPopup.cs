@@ -66,7 +66,7 @@ public sealed class LessonActionPauseDetailPopup : BasePopup
             isEnd = true;
             Close();
         }));
-        // However it is closed.
+        // Also by the back key or a touch outside.
         AddCloseEvent(_ =>
         {
             if (isEnd)
@@ -80,11 +80,14 @@ public sealed class LessonActionPauseDetailPopup : BasePopup
     }
 
     /// <summary>The things of the lessons before, and the pieces of this one.</summary>
-    private static IEnumerable<ItemModel> FindDrops(LessonActionSceneModel sceneModel, LessonActionHUDModel.Values seen) =>
-        from item in ItemModel.Create(sceneModel.Lesson.DropItems).Concat(sceneModel.ObtainPieceList.Select((piece, kind) => new ItemModel(piece.TypeId, seen.PieceCounts[kind])))
-        where item.Quantity > 0
-        group item.Quantity by item.TypeId into same
-        select new ItemModel(same.Key, same.Sum());
+    private static IEnumerable<ItemModel> FindDrops(LessonActionSceneModel sceneModel, LessonActionHUDModel.Values seen)
+    {
+        var pieces = sceneModel.ObtainPieceList.Select((piece, kind) => new ItemModel(piece.TypeId, seen.PieceCounts[kind]));
+        return from item in ItemModel.Create(sceneModel.Lesson.DropItems).Concat(pieces)
+               where item.Quantity > 0
+               group item.Quantity by item.TypeId into same
+               select new ItemModel(same.Key, same.Sum());
+    }
 
     private void ShowExp(float rate)
     {

@@ -45,7 +45,7 @@ public sealed class LessonActionStudentCharaController : LessonActionCharaContro
     public void SetModel(LessonActionCardModel model) => Model = model;
     public void UpdateNowPos() => Model.SetNowPos(Place.WorldPosition);
 
-    /// <summary>To where the turn wants her.</summary>
+    /// <summary>Moves her to where the turn wants her.</summary>
     public void Move() => MovePosition(Model.NowPos, Model.TargetPos, MoveTime, null);
 
     public void MovePosition(Vector3 defaultPos, Vector3 toPos, float duration, Action? endEvent) => MovePosition(defaultPos, toPos, true, duration, endEvent);
@@ -82,7 +82,7 @@ public sealed class LessonActionStudentCharaController : LessonActionCharaContro
         LessonActionSceneSoundManager.Instance.PlaySe(LessonSe.lesson_002);
     }
 
-    /// <summary>In a bow that is never the same.</summary>
+    /// <summary>Lets the sparks of a success fly to the gauge, in a bow that is never the same.</summary>
     private void Fly(Particles effect)
     {
         effect.Object.Active = true;

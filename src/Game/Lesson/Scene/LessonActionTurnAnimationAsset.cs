@@ -1,6 +1,6 @@
 namespace BRIO.Menu.Lesson.LessonAction;
 
-/// <summary>How the turns of a lesson are staged, one way for each thing that they practise.</summary>
+/// <summary>The staging of a lesson's turns, one for each thing that they practise.</summary>
 public sealed class LessonActionTurnAnimationAsset : DataAsset
 {
     [Authored] private SingleTurnAnimationAsset[] assets = [];
@@ -20,7 +20,7 @@ public sealed class LessonActionTurnAnimationAsset : DataAsset
 
         public Timeline? TimelineAsset { get; init; }
 
-        /// <summary>For the best trainings, if it is another one.</summary>
+        /// <summary>The timeline for the best trainings, if they have their own.</summary>
         public Timeline? ExtraTimelineAsset { get; init; }
 
         /// <summary>Where the students and the teacher stand, in a state for each number of students.</summary>
@@ -29,7 +29,7 @@ public sealed class LessonActionTurnAnimationAsset : DataAsset
         /// <summary>Students come from the left and leave to the right; otherwise the other way round.</summary>
         public bool JoinLeftStudent { get; init; }
 
-        /// <summary>How many of the timeline's middle parts a turn plays.</summary>
+        /// <summary>The number of the timeline's middle parts that a turn plays.</summary>
         public int LabelJumpCount { get; init; }
     }
 

@@ -74,7 +74,8 @@ public sealed class LessonActionTurnChangeAnimation : Component
         formationAnimator.Place.Scale = new Vector3(MathF.Min(1, Place.Width / FormationWidth), 1, 1);
     }
 
-    private void MoveCharacters(LessonActionStudentCharaController[] students, LessonActionPlayModel playModel, Vector3 entry, Vector3 exit, bool isFirst, bool isFacingLeft)
+    private void MoveCharacters(
+        LessonActionStudentCharaController[] students, LessonActionPlayModel playModel, Vector3 entry, Vector3 exit, bool isFirst, bool isFacingLeft)
     {
         var attending = playModel.LessonActionCardModelList.FindAll(static card => card.IsSuccess);
         for (var i = 0; i < attending.Count; i++)

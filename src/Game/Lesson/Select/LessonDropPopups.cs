@@ -49,22 +49,22 @@ namespace BRIO.Menu.Lesson
     {
         [Authored] private LessonSelectDropListItem listItem;
 
-        /// <summary>In the order of the attributes.</summary>
+        /// <summary>The share of the turns, in the order of the attributes.</summary>
         [Authored] private Label[] pieceCountTexts = [];
 
         public void Init(Api.LessonDropList.Answer dropData, int attributeGroupId)
         {
-            var turns = Array.FindAll(MasterModelManager.Instance.GetLessonAttributeList(attributeGroupId) ?? [], static row => row.LessonMode == LessonMode.Normal);
+            var turns = Array.FindAll(
+                MasterModelManager.Instance.GetLessonAttributeList(attributeGroupId) ?? [], static row => row.LessonMode == LessonMode.Normal);
             var all = Math.Max(turns.Sum(static row => row.Weight), 1);
             for (var i = 0; i < pieceCountTexts.Length; i++)
             {
                 var weight = turns.Where(row => (int)row.Attribute == i + 1).Sum(static row => row.Weight);
                 pieceCountTexts[i].Text = $"…{(100f * weight / all).ToString("F1", CultureInfo.InvariantCulture)}%";
             }
-            Fill<LessonSelectDropListItem, (Api.Common.ItemData Item, int IsAdded)>(listItem, static (row, drop) => row.Init(new ItemModel(drop.Item), drop.IsAdded == 1),
-                Array.ConvertAll(dropData.drop_list, static drop => ((Api.Common.ItemData)drop, drop.is_add_drop)),
-                Array.ConvertAll(dropData.training_drop_list, static drop => ((Api.Common.ItemData)drop, drop.is_add_drop)),
-                Array.ConvertAll(dropData.extra_drop_list, static drop => ((Api.Common.ItemData)drop, drop.is_add_drop)));
+            Fill<LessonSelectDropListItem, Api.LessonDropList.Answer.DropData>(listItem,
+                static (row, drop) => row.Init(new ItemModel(drop), drop.is_add_drop == 1),
+                dropData.drop_list, dropData.training_drop_list, dropData.extra_drop_list);
         }
     }
 

@@ -17,5 +17,9 @@ public sealed class LessonSelect : Screen<LessonSelect.To>
         return Task.CompletedTask;
     }
 
-    protected override void OnStart() => ScreenStep.Show(((LessonSelectPresenter)CurrentPresenter!).TellNews, static () => TutorialManager.Guide(NavigationId.Recording, 2));
+    protected override void OnStart()
+    {
+        var presenter = (LessonSelectPresenter)CurrentPresenter!;
+        ScreenStep.Show(presenter.TellNews, static () => TutorialManager.Guide(NavigationId.Recording, 2));
+    }
 }

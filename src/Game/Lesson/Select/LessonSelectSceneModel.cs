@@ -19,7 +19,7 @@ public sealed class LessonSelectSceneModel
 
     public LessonType LessonType { get; private set; } = Chosen.Value.Type;
 
-    /// <summary>Of the kind that is shown; empty until it is known.</summary>
+    /// <summary>The lessons of the kind that is shown; empty until they are known.</summary>
     public LessonProductModel[] ProductList { get; private set; } = [];
 
     public int ProductId => LessonType == LessonType.Main ? Chosen.Value.NormalProductId : Chosen.Value.WeekProductId;

@@ -27,7 +27,7 @@ public sealed class LessonActionCardModel
     /// <summary>Skills reach only the player's own cards.</summary>
     public bool IsMine { get; }
 
-    // As the lesson found it
+    // The card as the lesson found it
     public int Exp { get; }
     public int Level { get; }
     public int Intimacy { get; }
@@ -56,7 +56,7 @@ public sealed class LessonActionCardModel
     public Vector3 TargetPos { get; private set; }
     public bool IsCharaLeftMoving { get; private set; }
 
-    /// <summary>As it is now, with the same card behind it.</summary>
+    /// <summary>A copy of the state as it is now, with the same card behind it.</summary>
     public LessonActionCardModel Copy() => new(this);
 
     public void SetSuccess() => IsSuccess = true;

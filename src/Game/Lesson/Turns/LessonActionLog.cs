@@ -82,7 +82,8 @@ public static class LessonActionLog
         for (var i = 0; i < Modes.Length * Grades; i++)
         {
             var (mode, grade) = (i / Grades, i % Grades);
-            text.Append($"{Modes[mode]}{Letter(grade)} : 無し[{successes[mode, grade, 0]}回] 成功[{successes[mode, grade, 1]}回] 大成功[{successes[mode, grade, 2]}回]\n");
+            var (none, usual, great) = (successes[mode, grade, 0], successes[mode, grade, 1], successes[mode, grade, 2]);
+            text.Append($"{Modes[mode]}{Letter(grade)} : 無し[{none}回] 成功[{usual}回] 大成功[{great}回]\n");
         }
 
         AddDrops("ドロップアイテム", "総ドロップ数", "ドロップID", [.. before.DropItemList.Select(static drop => drop.Id)],

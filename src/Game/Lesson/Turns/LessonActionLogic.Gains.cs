@@ -20,7 +20,8 @@ partial class LessonActionLogic
     {
         var stage = model.StageModel;
         stage.AddTurnTotal();
-        notes?.Append($"\n-----Turn {stage.TurnIndex}-----\nAttribute {stage.NowTurnModel.AttributeId}\nProgress {stage.TurnTotal * 100f / stage.ClearTurn}%\n");
+        notes?.Append($"\n-----Turn {stage.TurnIndex}-----\nAttribute {stage.NowTurnModel.AttributeId}\n");
+        notes?.Append($"Progress {stage.TurnTotal * 100f / stage.ClearTurn}%\n");
         switch (model.LessonMode)
         {
             case LessonMode.Normal:

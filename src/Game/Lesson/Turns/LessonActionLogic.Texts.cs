@@ -8,9 +8,10 @@ partial class LessonActionLogic
     /// <summary>The first of the mode's events that happened decides. Nothing else depends on it.</summary>
     private void ProductionTypeCalc(int[] dropRanks)
     {
-        var turn = CurrentLessonPlayModel;
+        var (turn, cards) = (CurrentLessonPlayModel, CurrentLessonPlayModel.LessonActionCardModelList);
         var first = Master.GetLessonProduction(turn.LessonMode).OrderBy(static row => row.Order).FirstOrDefault(row => Happened(row.TriggerType));
-        turn.ProductionType = first is null or { TriggerType: LessonProductionTriggerType.None } ? LessonProductionType.ProductionNone : GetProductionType(first);
+        turn.ProductionType = first is null or { TriggerType: LessonProductionTriggerType.None } ? LessonProductionType.ProductionNone
+            : GetProductionType(first);
         notes?.Append($"汎用演出 : {first?.TriggerType} {turn.ProductionType}\n");
         if (Quill.QuillDebug.IsActiveLog && Session.DebugLessonProductionType != LessonProductionType.ProductionNone)
             turn.ProductionType = Session.DebugLessonProductionType;
@@ -20,14 +21,14 @@ partial class LessonActionLogic
         {
             LessonProductionTriggerType.None => true,
             LessonProductionTriggerType.TrainingModeStart => turn is { LessonMode: LessonMode.Normal, NextLessonMode: LessonMode.Training },
-            LessonProductionTriggerType.LinkGrateSuccess => turn.BeforeLinkBonus is not null && turn.LessonActionCardModelList.Exists(static card => card.IsGreat),
+            LessonProductionTriggerType.LinkGrateSuccess => turn.BeforeLinkBonus is not null && cards.Exists(static card => card.IsGreat),
             LessonProductionTriggerType.RareItemDrop => Array.Exists(dropRanks, static rank => rank > 2),
-            LessonProductionTriggerType.LessonGrateSuccess => turn.LessonActionCardModelList.Exists(static card => card.IsGreat),
+            LessonProductionTriggerType.LessonGrateSuccess => cards.Exists(static card => card.IsGreat),
             LessonProductionTriggerType.LinkSuccess => turn.BeforeLinkBonus is not null,
             LessonProductionTriggerType.NormalItemDrop => dropRanks.Length > 0,
             LessonProductionTriggerType.ModeGratePromotion => turn is { ModeType: ModeType.Low, NextModeType: ModeType.High },
             LessonProductionTriggerType.ModePromotion => turn.ModeType < turn.NextModeType,
-            LessonProductionTriggerType.LessonSuccess => turn.LessonActionCardModelList.Exists(static card => card.IsSuccess),
+            LessonProductionTriggerType.LessonSuccess => cards.Exists(static card => card.IsSuccess),
             LessonProductionTriggerType.ModeDemotion => turn.NextModeType < turn.ModeType,
             LessonProductionTriggerType.SuperRareItemDrop => Array.Exists(dropRanks, static rank => rank > 3),
             _ => false,
@@ -70,7 +71,8 @@ partial class LessonActionLogic
         if (turn is { BeforeLinkBonus: { } link, AfterLinkBonus: { } raised } && link.Master.HeroineIds.Length is >= 2 and <= 4 and var members)
         {
             var kind = raised.Level == link.Level ? 7 : link.Level == 0 ? 1 : 4;
-            start.Add(Line(LessonLogType.LinkBonus, kind + 4 - members, members == 4 ? [] : link.Master.HeroineList.Select(static heroine => heroine?.LastName ?? "")));
+            var names = link.Master.HeroineList.Select(static heroine => heroine?.LastName ?? "");
+            start.Add(Line(LessonLogType.LinkBonus, kind + 4 - members, members == 4 ? [] : names));
         }
         if (present.Count is >= 1 and <= 4)
             start.Add(Line(LessonLogType.Message, 5 - present.Count, []));

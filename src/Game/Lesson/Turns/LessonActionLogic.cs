@@ -43,7 +43,7 @@ public sealed partial class LessonActionLogic
         return logic;
     }
 
-    /// <summary>The same, for who had to see the lesson's beginning first.</summary>
+    /// <summary>Computes the turns, for a caller who had to see the lesson's beginning first.</summary>
     public void Execute(int turnCount)
     {
         ExecuteOneTurn();

@@ -8,7 +8,7 @@ namespace BRIO.Menu.Lesson.LessonAction;
 /// </summary>
 public sealed class LessonActionPlayModel
 {
-    /// <summary>As they did in this turn.</summary>
+    /// <summary>The cards of the deck as they did in this turn.</summary>
     public List<LessonActionCardModel> LessonActionCardModelList { get; } = [];
 
     public int Tension { get; private set; }
@@ -34,7 +34,7 @@ public sealed class LessonActionPlayModel
     /// <summary>The counts of the run of lessons, with this turn.</summary>
     public LessonCounts Counts { get; set; }
 
-    /// <summary>As it was in this turn; its list of turns goes on to the end of the lesson.</summary>
+    /// <summary>The stage as it was in this turn; its list of turns goes on to the end of the lesson.</summary>
     public LessonActionStageModel StageModel { get; private set; } = null!;
 
     // Decisions at the end of the turn; 0 where there is none

@@ -3,8 +3,8 @@ using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 namespace BRIO.Menu.Lesson.LessonAction;
 
 /// <summary>
-/// How a lesson stands. The turn engine takes it from the first turn to the last before any is shown; then it tells the
-/// lesson's scene how to play. How it began stays in <see cref="Lesson"/>.
+/// The state of a lesson. The turn engine takes it from the first turn to the last before any is shown; then it tells the
+/// lesson's scene how to play. The beginning of the lesson stays in <see cref="Lesson"/>.
 /// </summary>
 public sealed class LessonActionSceneModel
 {
@@ -68,10 +68,10 @@ public sealed class LessonActionSceneModel
     public bool IsAutoLessonPause { get; set; }
     public LessonActionOption.LessonSpeedSettings SpeedType { get; set; }
 
-    /// <summary>Of the run of lessons, up to the present turn.</summary>
+    /// <summary>The counts of the run of lessons, up to the present turn.</summary>
     public LessonCounts Counts { get; private set; }
 
-    // Of lessons that went on while the player was away: the first and the last that were computed from the same
+    // The first and the last lesson that were computed from the same, where lessons went on while the player was away
     public int StartLessonCount { get; private set; }
     public int EndLessonCount { get; private set; }
 

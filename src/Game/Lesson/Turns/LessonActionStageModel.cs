@@ -43,7 +43,7 @@ public sealed class LessonActionStageModel
     public int BaseCardExp => parameters.CardExp;
     public int BaseIntimacy => parameters.Favor;
 
-    /// <summary>As it is now, with the same turn list behind it.</summary>
+    /// <summary>A copy of the stage as it is now, with the same turn list behind it.</summary>
     public LessonActionStageModel Copy() => (LessonActionStageModel)MemberwiseClone();
 
     public void AddTurnTotal() => TurnTotal = Math.Min(TurnTotal + 1, ClearTurn);

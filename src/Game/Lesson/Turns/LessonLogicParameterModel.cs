@@ -11,7 +11,7 @@ public sealed class LessonLogicParameterModel
     /// <summary>Read back from a saved record.</summary>
     public LessonLogicParameterModel() { }
 
-    /// <summary>Of a lesson that went on while the player was away.</summary>
+    /// <summary>Takes the values of a lesson that went on while the player was away.</summary>
     public LessonLogicParameterModel(Api.CommonLesson.ParameterData data)
     {
         (GreatCardExpRate, GreatIntimacyRate, GreatPieceRate) = (data.great_card_exp_rate, data.great_intimacy_rate, data.great_piece_rate);
@@ -80,7 +80,7 @@ public sealed class LessonLogicParameterModel
     [Stored] public int TrainingRequestRate { get; private set; }
     [Stored] public int ExtraRequestRate { get; private set; }
 
-    /// <summary>How often a turn draws for a reward.</summary>
+    /// <summary>The number of times that a turn draws for a reward.</summary>
     [Stored] public int RewardLotteryCount { get; private set; }
 
     [Stored] public DropRewardData[] DropRewardList { get; private set; } = [];

@@ -14,7 +14,7 @@ public static class LessonSkillLogic
         return (int)beforeParam;
     }
 
-    /// <summary>For skills of one logic.</summary>
+    /// <summary>Computes the effect of skills of one logic.</summary>
     public static int CalculateParam(float beforeParam, LessonActionPlaySkillModel[] skillList)
     {
         if (skillList.Length == 0)

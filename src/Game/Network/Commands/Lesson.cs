@@ -55,13 +55,13 @@ partial class LessonAutoResult(
         public Common.AppNotificationData app_notification;
         public DropRequestData[] drop_request_list;
 
-        partial class UnlockMainStoryData { public int story_id, chapter_no, story_no; }
+        partial class UnlockMainStoryData : CommonLesson.ResultData.UnlockMainStoryData;
 
-        partial class UnlockStoryScenarioData { public int character_id, scenario_no; }
+        partial class UnlockStoryScenarioData : CommonLesson.ResultData.UnlockStoryScenarioData;
 
-        partial class UnlockStoryLinkSkillData { public int link_skill_id, scenario_no; }
+        partial class UnlockStoryLinkSkillData : CommonLesson.ResultData.UnlockStoryLinkSkillData;
 
-        partial class MissionData : CommonLesson.MissionData { public bool just_complete; }
+        partial class MissionData : CommonLesson.ResultData.MissionData;
 
         partial class DropRequestData : Common.ItemData { public int drop_rank; }
     }
@@ -116,9 +116,9 @@ partial class LessonDropList(int lesson_stage_type, int lesson_id, int character
 
         partial class DropData : Common.ItemData { public int is_add_drop; }
 
-        partial class TrainingDropData : Common.ItemData { public int is_add_drop; }
+        partial class TrainingDropData : DropData;
 
-        partial class ExtraDropData : Common.ItemData { public int is_add_drop; }
+        partial class ExtraDropData : DropData;
     }
 }
 

@@ -26,7 +26,7 @@ partial class Story() : CommandBase("story")
 
         partial class BroadcastData { public int story_event_id, unread_count; }
 
-        partial class UnlockMainStoryData { public int story_id, chapter_no, story_no; }
+        partial class UnlockMainStoryData : CommonLesson.ResultData.UnlockMainStoryData;
     }
 }
 

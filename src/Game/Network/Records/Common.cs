@@ -76,13 +76,7 @@ static partial class Common
         public bool is_main;
     }
 
-    partial class GradeFesDeckData
-    {
-        public int id; // 1 to 4: the deck of that attribute
-        public long[] main_card_ids, sub_card_ids;
-        public string deck_name;
-        public bool is_main;
-    }
+    partial class GradeFesDeckData : RecordingDeckData;
 
     partial class LinkBonusData { public int id, level, exp; }
 

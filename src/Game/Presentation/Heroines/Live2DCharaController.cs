@@ -18,6 +18,9 @@ public sealed partial class Live2DCharaController : Component
     /// <summary>From the eyes to the top of the highest hair.</summary>
     private const float HeadHeight = 157;
 
+    /// <summary>What hats, ponytails and cheers need above that, in a picture that comes nearer.</summary>
+    private const float HatRoom = 26;
+
     // Her eyes stay where they are while she grows: the scaler stands at that height, and she hangs below it.
     [Authored] private SceneObject stage = null!;
     [Authored] private SceneObject scaler = null!;
@@ -165,7 +168,7 @@ public sealed partial class Live2DCharaController : Component
             scaler.Place.Position = target.Place.Position = Vector3.Zero;
     }
 
-    /// <summary>Her camera comes this many times nearer. Her eyes sink only as far as her larger head needs room.</summary>
+    /// <summary>Her camera comes this many times nearer. Her eyes sink only as far as her larger head and her hat need room.</summary>
     public void Approach(float nearness)
     {
         this.nearness = nearness;
@@ -175,7 +178,8 @@ public sealed partial class Live2DCharaController : Component
 
     private void SetHeight(float pivot)
     {
-        scaler.Place.Position = new Vector3(0, (pivot - HeadHeight * (nearness - 1)) / nearness, 0);
+        var sinking = nearness > 1 ? HeadHeight * (nearness - 1) + HatRoom : 0;
+        scaler.Place.Position = new Vector3(0, (pivot - sinking) / nearness, 0);
         target.Place.Position = new Vector3(0, Chara.Asset.StandingHeight - pivot, 0);
     }
 

@@ -26,7 +26,7 @@ public sealed class TalkingHeroine : Component
         var image = Get<TextureImage>()!;
         image.Enabled = false;
         if (!hasOwnLight)
-            Object.Add<PlaceLight>();
+            GetOrAdd<PlaceLight>();
         Live2DManager.Instance.LoadTexture(heroineId, costumeId, TextureSize, chara =>
         {
             Chara = chara;

@@ -14,7 +14,7 @@ public sealed class PhaseTurnMain : RecordingPhaseBase
     private const float RouletteTick = 1 / 15f;
     private const float PanelDelay = 0.1f;
 
-    /// <summary>With what a heroine greets the others.</summary>
+    /// <summary>A heroine's greeting to the others.</summary>
     public sealed class HeroineInfo
     {
         public int Id { get; set; }

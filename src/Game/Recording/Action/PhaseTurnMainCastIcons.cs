@@ -25,13 +25,14 @@ public sealed class PhaseTurnMainMainCastIcon : Component
         Show(targetPoint = point);
     }
 
-    /// <summary>Counts on from where it is, to all that she has.</summary>
+    /// <summary>Counts on from the points that are shown, to all that she has.</summary>
     public void AddPoint(int addPoint)
     {
         targetPoint += addPoint;
         count?.Dispose();
         var start = currentPoint;
-        count = this.CountupAsObservable(ReplayMotion.CountTime).Subscribe(progress => Show((int)(start + (targetPoint - start) * progress)), _ => Show(targetPoint)).AddTo(this);
+        count = this.CountupAsObservable(ReplayMotion.CountTime)
+            .Subscribe(progress => Show((int)(start + (targetPoint - start) * progress)), _ => Show(targetPoint)).AddTo(this);
     }
 
     public void SetHighlight(bool isHighlight) => highlightObject.Active = isHighlight;
@@ -73,7 +74,7 @@ public sealed class RecordingActionCutInfo : Component
     {
         this.model = model;
         gauge.Initialize(model.Result);
-        // With the end of the cut.
+        // The end of the cut sets them.
         this.Watch(() => model.State.CurrentPoint, points =>
         {
             if (points > 0)

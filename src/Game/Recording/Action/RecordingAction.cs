@@ -17,7 +17,7 @@ public sealed class RecordingAction : Screen<Destination>
     [Authored] private PhaseTurnMain phaseTurnMain;
     [Authored] private PhaseTurnEnd phaseTurnEnd;
 
-    /// <summary>All of the replay. It goes when the result comes.</summary>
+    /// <summary>All objects of the replay. They go when the result comes.</summary>
     [Authored] private SceneObject replay;
     [Authored] private RecordingActionMainView mainView;
     [Authored] private RecordingResult result;
@@ -81,7 +81,7 @@ public sealed class RecordingAction : Screen<Destination>
         {
             if (isReleased)
                 return;
-            // And with it all that still waits for its moment.
+            // All that still waits for its moment in the replay goes with it.
             replay.Destroy();
             RecordingActionSceneSoundManager.Instance.Stop(false);
             result.Play(model, resource, Leave);

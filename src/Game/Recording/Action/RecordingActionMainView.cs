@@ -13,7 +13,7 @@ public sealed class RecordingActionMainView : Component
     [Authored] private Button timeButton;
     [Authored] private Label timeText;
 
-    /// <summary>How many times as fast each tap makes it.</summary>
+    /// <summary>The speeds of the replay; each tap on its button leads to the next.</summary>
     [Authored] private float[] timeSettings = [];
 
     /// <summary>Covers the stage when the replay ends.</summary>
@@ -35,15 +35,17 @@ public sealed class RecordingActionMainView : Component
             timeScaleIndex = (timeScaleIndex + 1) % timeSettings.Length;
             Settings.SetRecordingTimeScaleIndex(timeScaleIndex);
         }).AddTo(this);
-        this.Watch(() => (isPause, timeScaleIndex, model.State.IsPlayResult), state => Apply(state.isPause && !state.IsPlayResult, state.IsPlayResult ? 1 : timeSettings[state.timeScaleIndex]));
+        this.Watch(() => (isPause, timeScaleIndex, model.State.IsPlayResult), state => Apply(state.IsPlayResult));
     }
 
-    private void Apply(bool isHeld, float speed)
+    /// <summary>The result always has its usual speed.</summary>
+    private void Apply(bool isResult)
     {
+        var isHeld = isPause && !isResult;
         (playButtonObject.Active, pauseButtonObject.Active, pauseObject.Active) = (isHeld, !isHeld, isHeld);
         skipButton.Interactable = !isHeld;
         timeText.Text = $"×{timeSettings[timeScaleIndex]:0.#}";
-        Run.Clock.Scale = isHeld ? 0 : speed;
+        Run.Clock.Scale = isHeld ? 0 : isResult ? 1 : timeSettings[timeScaleIndex];
         RecordingActionSceneSoundManager.Instance.Pause(isHeld);
     }
 

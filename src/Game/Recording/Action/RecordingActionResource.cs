@@ -3,8 +3,8 @@ using System.Numerics;
 namespace BRIO.Menu.Recording;
 
 /// <summary>
-/// The figures, pictures and voices of a replay. All of it is loaded before the first cut, so that nothing comes late however fast it is played. What
-/// can't be had is missing, and the replay goes on.
+/// The figures and pictures of a replay. All of them are loaded before the first cut, so that nothing comes late however fast it
+/// is played. What can't be had is missing, and the replay goes on.
 /// </summary>
 public sealed class RecordingActionResource
 {
@@ -28,10 +28,12 @@ public sealed class RecordingActionResource
         var pending = new Pending(scene);
         foreach (var cast in model.MainCastList)
         {
-            LoadHeroine(cast.CardModel, scene, pending.Add());
             var card = cast.CardModel;
-            Hold(card.SpineResourceCmd, figure => figures[card.Id] = figure, pending.Add(), () =>
-                Hold(new ResourceCommand<Figure>(ResourceType.CommonSpine, card.HeroineMaster.Id, FirstCostume), figure => figures[card.Id] = figure, pending.Add()));
+            LoadHeroine(card, scene, pending.Add());
+            var usual = new ResourceCommand<Figure>(ResourceType.CommonSpine, card.HeroineMaster.Id, FirstCostume);
+            Hold(card.SpineResourceCmd, Take, pending.Add(), () => Hold(usual, Take, pending.Add()));
+
+            void Take(Figure figure) => figures[card.Id] = figure;
         }
         var (place, chapter) = (model.Product.Master?.LocationId ?? 0, model.Stage.Master.ChapterId);
         for (var i = 0; i < ChapterBackgrounds.Length; i++)

@@ -81,7 +81,8 @@ public sealed class RecordingActionSceneSoundManager : SceneSoundManagerBase
             PlayTake(sheet, cue);
     }
 
-    public static string CueOf(int heroineId, RecordingVoiceMasterModel line) => Showing.ShowingActionSceneSoundManager.CueOf(heroineId, line.CharaId, $"{line.VoiceId:D3}");
+    public static string CueOf(int heroineId, RecordingVoiceMasterModel line) =>
+        Showing.ShowingActionSceneSoundManager.CueOf(heroineId, line.CharaId, $"{line.VoiceId:D3}");
 
     /// <summary>Plays a line of a role, in the heroine's voice; nothing if it is not there.</summary>
     public SoundSource? PlayShowingVoice(int heroineId, RecordingVoiceMasterModel master)

@@ -41,7 +41,7 @@ public class RecordingProductModel : ProductModel
     public RecordingChapterModel GetUnlockLastRecordingChapter() =>
         Array.FindLast(RecordingChapterList, static chapter => chapter.IsUnlock) ?? DefaultChapter;
 
-    /// <summary>Where there is no such chapter, the last one that is open.</summary>
+    /// <summary>The chapter of that number, or else the last one that is open.</summary>
     public RecordingChapterModel GetChapter(int chapterId) =>
         Array.Find(RecordingChapterList, chapter => chapter.Id == chapterId) ?? GetUnlockLastRecordingChapter();
 }
@@ -62,6 +62,6 @@ public sealed class RecordingChapterModel(RecordingProductModel product, Product
     /// <summary>The last that is open, else the first.</summary>
     public RecordingStageModel GetUnLockMaxLevel() => Array.FindLast(LevelList, static level => level.IsUnlock) ?? DefaultLevel;
 
-    /// <summary>Where there is no such level, the last one that is open.</summary>
+    /// <summary>That level, or else the last one that is open.</summary>
     public RecordingStageModel GetLevel(LevelType level) => Array.Find(LevelList, stage => stage.Level == level) ?? GetUnLockMaxLevel();
 }

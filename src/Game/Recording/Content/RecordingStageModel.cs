@@ -10,7 +10,8 @@ public class RecordingStageModel
 {
     public RecordingStageModel(RecordingProductModel product, int chapterId, ProductData.ChapterData.LevelData data)
     {
-        (Level, ClearRank, IsUnlock, IsCampaign, Cost) = ((LevelType)data.level, (RecordingClearRank)data.clear_rank, data.is_unlock, data.is_campaign, data.cost);
+        (Level, ClearRank) = ((LevelType)data.level, (RecordingClearRank)data.clear_rank);
+        (IsUnlock, IsCampaign, Cost) = (data.is_unlock, data.is_campaign, data.cost);
         (MinCurrency, MaxCurrency) = (data.min_currency, data.max_currency);
         (RewardList, RankRewardItem) = (ItemModel.Create(data.reward_list), ItemModel.Create(data.srank_reward));
         OrderList = Array.ConvertAll(data.order_list, order => new RecordingOrderModel(order, product.RecordingType));
@@ -32,12 +33,12 @@ public class RecordingStageModel
 
     public LevelType Level { get; }
 
-    /// <summary>The best so far.</summary>
+    /// <summary>The best rank so far.</summary>
     public RecordingClearRank ClearRank { get; }
     public bool IsUnlock { get; }
     public ItemModel[] RewardList { get; }
 
-    /// <summary>For a recording of rank S, once.</summary>
+    /// <summary>The reward for a recording of rank S, once.</summary>
     public ItemModel? RankRewardItem { get; }
     public RecordingOrderModel[] OrderList { get; }
     public int MinCurrency { get; }

@@ -13,7 +13,7 @@ public sealed class RecordingCharacterInfo : Component
     [Authored] private Label[] cutList = [];
     [Authored] private Label point;
 
-    /// <summary>In the place of the points, once the player wants to see them.</summary>
+    /// <summary>The points of the card, and in their place its skills once the player wants to see them.</summary>
     [Authored] private SceneObject pointObject;
     [Authored] private SceneObject skillObject;
     [Authored] private EditRecordingSkill[] skillList = [];
@@ -23,7 +23,7 @@ public sealed class RecordingCharacterInfo : Component
     /// <summary>The colours of points without a fitting aptitude, and with one.</summary>
     [Authored] private Color[] pointColorList = [];
 
-    /// <summary>Under this name the tutorial finds it.</summary>
+    /// <summary>Names the card's button, by which the tutorial finds it.</summary>
     public void ChangeButtonName(int index) => mainCardIcon.Object.Name = $"CardButton{index}";
 
     public Observable<Unit> OnCardAsObservable => mainCardIcon.ClickAsObservableWithTime;
@@ -63,7 +63,7 @@ public sealed class RecordingRoleProper : Component
     [Authored] private Image plate;
     [Authored] private Label properName;
 
-    /// <summary>Of the plate and of the name: missing, there; and the same two of those that an event rewards.</summary>
+    /// <summary>The colours of the plate and of the name: missing, there; and the same two of those that an event rewards.</summary>
     [Authored] private Color[] plateColorList = [];
     [Authored] private Color[] nameColorList = [];
 

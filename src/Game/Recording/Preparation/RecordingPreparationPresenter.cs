@@ -79,8 +79,11 @@ public sealed class RecordingPreparationPresenter : PresenterBase
         });
         this.OnTap(view.MultiSelectButton, () => EditAll(RecordingDeckEditType.Main));
         this.OnTap(view.RecommendedButton, () =>
-            Open(recommendPopup).Init(Deck.MainDeck.CardLimit, model.IsFestival ? model.Stage.Master.AttributeType : Deck.AttrType, model.Stage.Master.AttributeType, Recommend));
-        // Of these each tap counts.
+        {
+            var asked = model.Stage.Master.AttributeType;
+            Open(recommendPopup).Init(Deck.MainDeck.CardLimit, model.IsFestival ? asked : Deck.AttrType, asked, Recommend);
+        });
+        // On the following buttons each tap counts.
         view.BoostButton.Clicks.Subscribe(_ =>
         {
             Session.SetBoost((Session.GetBoostIndex() + 1) % Session.BoostList!.Length);
@@ -140,11 +143,12 @@ public sealed class RecordingPreparationPresenter : PresenterBase
     private void EditCard(int index) => Open(singleSelectPopup).Init(Deck, index, ToString(), model.Parameter, model.EventModel, UpdateDeck);
     private void EditAll(RecordingDeckEditType type) => Open(multiSelectPopup).Init(Deck, type, ToString(), model.Parameter, model.EventModel, UpdateDeck);
 
-    private void Recommend(RecordingDeckRecommendEditType editType, RecordingDeckRecommendAttrType attrType, LinkBonusModel[]? linkBonusList) => this.Perform(async () =>
-    {
-        await Deck.RequestUpdate(Deck.GetRecommend(editType, attrType, linkBonusList, model.Parameter, model.GuestCardModel));
-        UpdateDeck();
-    }, tell: TellRefusal);
+    private void Recommend(RecordingDeckRecommendEditType editType, RecordingDeckRecommendAttrType attrType, LinkBonusModel[]? links) =>
+        this.Perform(async () =>
+        {
+            await Deck.RequestUpdate(Deck.GetRecommend(editType, attrType, links, model.Parameter, model.GuestCardModel));
+            UpdateDeck();
+        }, tell: TellRefusal);
 
     /// <summary>At the festival, one more of the player's own cards stands in that place.</summary>
     private void ChooseGuest()
@@ -178,7 +182,8 @@ public sealed class RecordingPreparationPresenter : PresenterBase
 
     private static void OfferLessons()
     {
-        var popup = PopupManager.Instance.OpenYesNo("収録チケット不足", "収録チケットが不足しています\nイベントレッスンに移動しますか？", static () => Event.EventEnd.Go(SceneType.EventLessonSelect), null, false);
+        var popup = PopupManager.Instance.OpenYesNo("収録チケット不足", "収録チケットが不足しています\nイベントレッスンに移動しますか？",
+            static () => Event.EventEnd.Go(SceneType.EventLessonSelect), null, false);
         if (popup.Exists())
             popup.SetOkButtonText("レッスンへ");
     }

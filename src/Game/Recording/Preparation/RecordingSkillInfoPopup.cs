@@ -31,8 +31,8 @@ public sealed class RecordingSkillInfoPopup : BasePopup
         CardModel?[] cast = [.. deck.MainDeck.CardList, guest?.GuestCard];
         Row[][] pages =
         [
-            [.. from card in cast.OfType<CardModel>() from skill in card.SkillsOf(RecordingSkillType.Main) select new Row(card, skill, info.GetMainCardSkillErrorMessage(card, skill.Id))],
-            [.. from card in deck.SubDeck.CardList.OfType<CardModel>() from skill in card.SkillsOf(RecordingSkillType.Sub) select new Row(card, skill, info.GetSubCardSkillErrorMessage(card, skill.Id))],
+            Rows(cast, RecordingSkillType.Main, info.GetMainCardSkillErrorMessage),
+            Rows(deck.SubDeck.CardList, RecordingSkillType.Sub, info.GetSubCardSkillErrorMessage),
         ];
         tabManager.OnStart<Component>(0, (index, _, change) =>
         {
@@ -41,6 +41,9 @@ public sealed class RecordingSkillInfoPopup : BasePopup
             noneObject.Active = pages[index].Length == 0;
             change();
         }, isCallFirstSelect: true);
+
+        static Row[] Rows(CardModel?[] cards, RecordingSkillType type, Func<CardModel, int, string> errorOf) =>
+            [.. from card in cards.OfType<CardModel>() from skill in card.SkillsOf(type) select new Row(card, skill, errorOf(card, skill.Id))];
     }
 
     private readonly record struct Row(CardModel Card, RecordingSkillModel Skill, string Error);

@@ -18,7 +18,7 @@ public sealed record CastModel(CastType Type, int Index, CardModel CardModel, Re
         return found;
     }
 
-    /// <summary>As developers read it.</summary>
+    /// <summary>Her name in the log.</summary>
     public string CodeName => $"{Type}{Index}";
 
     /// <summary>The character's, or her own where there is no anime to it.</summary>

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text;
 using Quill;
+using static BRIO.Menu.Recording.RecordingActionSceneModel;
 
 namespace BRIO.Menu.Recording;
 
@@ -29,7 +30,8 @@ public static class RecordingActionLog
         text.Append($"Total: {log.TotalPoint}pt / Rank: {log.ClearRank}\n");
         foreach (var card in log.MainDeckCardLogList)
             text.Append($"{card.Info}\n");
-        text.Append($"Guest: {log.GuestCardPoint}pt / Sub: {log.SubCardPoint}pt\nLinkBonus: {string.Join('\n', log.LinkBonusList.Select(static bonus => bonus.Name))}\n");
+        text.Append($"Guest: {log.GuestCardPoint}pt / Sub: {log.SubCardPoint}pt\n");
+        text.Append($"LinkBonus: {string.Join('\n', log.LinkBonusList.Select(static bonus => bonus.Name))}\n");
         foreach (var turn in recording.TurnList)
         {
             Title($"Turn{turn.Turn} [{turn.AttributeType} / {turn.CutPoint}pt -> {turn.TotalPoint}pt]");
@@ -48,7 +50,7 @@ public static class RecordingActionLog
 
         void Title(string title) => text.Append($"\n{Line}\n- {title}\n{Line}\n");
 
-        void AddReceived(RecordingActionSceneModel.TurnModel turn, CastModel cast, Func<RecordingActionSceneModel.CastActionModel, RecordingActionSceneModel.SkillModel[]> skillsOf, string mark)
+        void AddReceived(TurnModel turn, CastModel cast, Func<CastActionModel, SkillModel[]> skillsOf, string mark)
         {
             foreach (var giver in turn.All)
                 foreach (var skill in skillsOf(giver))
@@ -56,7 +58,7 @@ public static class RecordingActionLog
                         text.Append($"    {skill.Master.Name.PadRight(18, '　')} >> {$"+{points}",6}pt    from [{giver.Cast.CodeName}]{mark}\n");
         }
 
-        void AddSkills(RecordingActionSceneModel.CastActionModel action)
+        void AddSkills(CastActionModel action)
         {
             text.Append($"[{action.Cast.CodeName}]\n");
             foreach (var skill in action.SkillList)

@@ -24,7 +24,7 @@ public sealed partial class RecordingActionSceneModel
     /// <summary>The main cast, the guest if one came, and those who support them.</summary>
     public CastModel[] CastList { get; }
 
-    /// <summary>The last of them has no role: the guest, or one more of the player's own.</summary>
+    /// <summary>The cast that is on stage. The last of them has no role: the guest, or one more of the player's own.</summary>
     public CastModel[] MainCastList { get; }
     public CastModel[] SubCastList { get; }
     public TurnModel[] TurnList { get; }
@@ -48,7 +48,7 @@ public sealed partial class RecordingActionSceneModel
 
     public CastModel LeaderCast => CastList[0];
 
-    /// <summary>The one without a role; none if nobody came along.</summary>
+    /// <summary>The member of the cast without a role; none if nobody came along.</summary>
     public CastModel? GuestCast => Array.Find(CastList, static cast => cast.Type is CastType.Guest or CastType.Extra);
     public int MaxTurnCount => TurnList.Length;
     public TurnModel CurrentTurn => TurnList[State.CurrentTurn - 1];
@@ -82,15 +82,26 @@ public sealed partial class RecordingActionSceneModel
     }
 
     /// <summary>The icons of all skills that are used.</summary>
-    public int[] CreateSkillIconIdList() =>
-        [.. TurnList.SelectMany(static turn => turn.MainCastList.Concat(turn.TotalSubCastList)).SelectMany(static cast => cast.SkillList).Select(static skill => skill.Master.IconId).Distinct()];
+    public int[] CreateSkillIconIdList()
+    {
+        var icons = from turn in TurnList
+                    from action in turn.MainCastList.Concat(turn.TotalSubCastList)
+                    from skill in action.SkillList
+                    select skill.Master.IconId;
+        return [.. icons.Distinct()];
+    }
 
-    private CastModel[] GetCastList(RecordingDeckModel deck) =>
-    [
-        .. deck.MainDeck.CardList.Select((card, i) => new CastModel(card == (deck as GradeFesDeckModel)?.ExtraCard ? CastType.Extra : CastType.Main, i + 1, card!, Stage.CastList.ElementAtOrDefault(i))),
-        .. Guest is null ? Array.Empty<CastModel>() : [new(CastType.Guest, deck.MainDeck.CardLimit + 1, Guest.GuestCard, null)],
-        .. deck.SubDeck.CardList.OfType<CardModel>().Select(static (card, i) => new CastModel(CastType.Sub, i + 1, card, null)),
-    ];
+    private CastModel[] GetCastList(RecordingDeckModel deck)
+    {
+        var extra = (deck as GradeFesDeckModel)?.ExtraCard;
+        return
+        [
+            .. deck.MainDeck.CardList.Select((card, i) =>
+                new CastModel(card == extra ? CastType.Extra : CastType.Main, i + 1, card!, Stage.CastList.ElementAtOrDefault(i))),
+            .. Guest is null ? Array.Empty<CastModel>() : [new(CastType.Guest, deck.MainDeck.CardLimit + 1, Guest.GuestCard, null)],
+            .. deck.SubDeck.CardList.OfType<CardModel>().Select(static (card, i) => new CastModel(CastType.Sub, i + 1, card, null)),
+        ];
+    }
 
     /// <summary>The state of the replay.</summary>
     public sealed class StateModel

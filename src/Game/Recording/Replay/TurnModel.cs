@@ -20,7 +20,12 @@ partial class RecordingActionSceneModel
                 action.TurnSkillAddedCutPoint += All.SelectMany(static other => other.TurnSkillList).Sum(skill => skill.PointsFor(action.Cast));
 
             CastActionModel[] Actions(CastInfoData[] list) =>
-                [.. from action in list let cast = CastModel.Find(casts, action.card_id) where cast is not null select new CastActionModel(turn, action, cast, casts)];
+            [
+                .. from action in list
+                   let cast = CastModel.Find(casts, action.card_id)
+                   where cast is not null
+                   select new CastActionModel(turn, action, cast, casts),
+            ];
         }
 
         /// <summary>From 1.</summary>
@@ -42,7 +47,7 @@ partial class RecordingActionSceneModel
 
         // Whoever can't be shown counts all the same.
 
-        /// <summary>Before any skill.</summary>
+        /// <summary>The points of all before any skill.</summary>
         public int CutPoint { get; }
         public int TotalPoint { get; }
         public int SubCastPoint { get; }
@@ -59,10 +64,10 @@ partial class RecordingActionSceneModel
         /// <summary>The heroine's points before any skill.</summary>
         public int CutPoint { get; } = data.cut_point;
 
-        /// <summary>And what she begins the turn with: the skills of earlier ones may still help her.</summary>
+        /// <summary>The points with which she begins the turn: skills of earlier turns may still help her.</summary>
         public int TurnSkillAddedCutPoint { get; set; } = data.cut_point;
 
-        /// <summary>With all that helped her.</summary>
+        /// <summary>Her points with all that helped her.</summary>
         public int TotalPoint { get; } = data.total_point;
         public SkillModel[] SkillList { get; } = SkillModel.Create(data.skill_list, casts);
         public SkillModel[] TurnSkillList { get; } = SkillModel.Create(data.turn_skill_list, casts);
@@ -86,7 +91,12 @@ partial class RecordingActionSceneModel
 
         /// <summary>The skills that the tables know.</summary>
         public static SkillModel[] Create(SkillData[] list, CastModel[] casts) =>
-            [.. from skill in list let master = MasterModelManager.Instance.GetRecordingSkill(skill.id) where master is not null select new SkillModel(skill, master, casts)];
+        [
+            .. from skill in list
+               let master = MasterModelManager.Instance.GetRecordingSkill(skill.id)
+               where master is not null
+               select new SkillModel(skill, master, casts),
+        ];
 
         public RecordingSkillMasterModel Master { get; }
         public int Level { get; }
@@ -95,9 +105,13 @@ partial class RecordingActionSceneModel
 
         /// <summary>The heroines whom the skill calls to support the cast.</summary>
         public IEnumerable<CastModel> SubDrawCardList =>
-            EffectList.Where(static effect => effect.Master.EffectType == RecordingEffectType.Draw).SelectMany(static effect => effect.CardList).Select(static card => card.Cast);
+            from effect in EffectList
+            where effect.Master.EffectType == RecordingEffectType.Draw
+            from card in effect.CardList
+            select card.Cast;
 
-        public int PointsFor(CastModel cast) => EffectList.SelectMany(static effect => effect.CardList).Where(card => card.Cast == cast).Sum(static card => card.AddPoint);
+        public int PointsFor(CastModel cast) =>
+            EffectList.SelectMany(static effect => effect.CardList).Where(card => card.Cast == cast).Sum(static card => card.AddPoint);
     }
 
     /// <summary>The outcome of an effect of a skill, and whom it reached.</summary>
@@ -109,7 +123,12 @@ partial class RecordingActionSceneModel
         public AttributeType PointAttribute { get; } = (AttributeType)data.point_attribute;
 
         public CardInfo[] CardList { get; } =
-            [.. from card in data.card_list let cast = CastModel.Find(casts, card.id) where cast is not null select new CardInfo(cast, card.add_point, GetTurnPoint(master.Logic, card.turn_point))];
+        [
+            .. from card in data.card_list
+               let cast = CastModel.Find(casts, card.id)
+               where cast is not null
+               select new CardInfo(cast, card.add_point, GetTurnPoint(master.Logic, card.turn_point)),
+        ];
 
         /// <summary>Whether there is anything to see.</summary>
         public bool HasParamUpEffect => Array.Exists(CardList, static card => card.IsParamUp);

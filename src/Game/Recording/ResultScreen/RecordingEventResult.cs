@@ -3,8 +3,8 @@ using Quill.Network;
 namespace BRIO.Menu.Recording;
 
 /// <summary>The points that a recording brought to its event.</summary>
-/// <param name="data">As the server tells it.</param>
-/// <param name="addRecordingProduct">One more recording that it has opened for a while.</param>
+/// <param name="data">The server's answer.</param>
+/// <param name="addRecordingProduct">The recording that this one has opened for a while.</param>
 public sealed class RecordingEventResultModel(CommonEvent.PointResultData data, RecordingProductModel? addRecordingProduct)
 {
     public RecordingProductModel? AddRecordingProduct => addRecordingProduct;
@@ -54,7 +54,8 @@ public sealed class RecordingEventResultPopup : BasePopup
     [Authored] private SceneObject boostRoot;
     [Authored] private Label boostRate;
 
-    public void Init(RecordingEventResultModel model, RecordingStageModel stage, RecordingClearRank clearRank, RecordingBoostModel? boost, Action? onCompletedEvent)
+    public void Init(
+        RecordingEventResultModel model, RecordingStageModel stage, RecordingClearRank clearRank, RecordingBoostModel? boost, Action? onCompletedEvent)
     {
         AddCloseEvent(_ => onCompletedEvent?.Invoke());
         getPointView.Show(model.GetPoint);
@@ -66,12 +67,14 @@ public sealed class RecordingEventResultPopup : BasePopup
         nextBonusObj.Active = model is { NextRewardPoint: > 0, NextRewardItem: not null };
         if (model is { NextRewardPoint: > 0, NextRewardItem: { } item })
         {
-            (nextBonusPointText.Text, nextBonusItemNameText.Text, nextBonusItemQuantityText.Text) = ($"{model.NextRewardPoint:#,0}", item.Name, $"×{item.Quantity:#,0}");
+            nextBonusPointText.Text = $"{model.NextRewardPoint:#,0}";
+            (nextBonusItemNameText.Text, nextBonusItemQuantityText.Text) = (item.Name, $"×{item.Quantity:#,0}");
             nextBonusItem.Init(item, ShowDetailType.LongPress, showFrame: true, showQuantity: false);
         }
         var hasStory = model.CurrentStoryCount < model.MaxStoryCount;
         (storyExistObj.Active, storyNoneObj.Active) = (hasStory, !hasStory);
-        (nextStoryPointText.Text, storyProgressText.Text) = ($"{model.NextStoryPoint:#,0}", $"{model.CurrentStoryCount}<size=20>/{model.MaxStoryCount}話</size>");
+        nextStoryPointText.Text = $"{model.NextStoryPoint:#,0}";
+        storyProgressText.Text = $"{model.CurrentStoryCount}<size=20>/{model.MaxStoryCount}話</size>";
         boostRoot.Active = boost is { Rate: > 1 };
         boostRate.Text = $"×{boost?.Rate}";
     }

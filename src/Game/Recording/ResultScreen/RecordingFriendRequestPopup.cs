@@ -29,11 +29,14 @@ public sealed class RecordingFriendRequestPopup : BasePopup
                 await guest.RequestFollow();
                 Close();
             }
-            catch (NetworkException error) when ((NetworkResultCode)error.ErrorId is NetworkResultCode.FriendFollowMaxLimit or NetworkResultCode.FriendFollowerMaxLimit or NetworkResultCode.FriendIsFriendFollower)
+            catch (NetworkException error) when (IsFinal((NetworkResultCode)error.ErrorId))
             {
-                // Where following can't succeed, there is nothing more to ask.
                 PopupManager.Instance.Error(error, () => Close());
             }
         });
     }
+
+    /// <summary>Whether following can't succeed, so that there is nothing more to ask.</summary>
+    private static bool IsFinal(NetworkResultCode code) =>
+        code is NetworkResultCode.FriendFollowMaxLimit or NetworkResultCode.FriendFollowerMaxLimit or NetworkResultCode.FriendIsFriendFollower;
 }

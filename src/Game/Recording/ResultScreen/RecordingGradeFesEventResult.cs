@@ -4,7 +4,7 @@ using EventResultData = Quill.Network.GradefesStart.Answer.GradeFesEventResultDa
 
 namespace BRIO.Menu.Recording;
 
-/// <summary>How far a recording brought the player's level in the festival's event.</summary>
+/// <summary>The rise of the player's level in the festival's event by a recording.</summary>
 public sealed class RecordingGradeFesEventResultModel(EventResultData data)
 {
     public int LevelUpCount => data.level_up_count;
@@ -21,7 +21,11 @@ public sealed class RecordingGradeFesEventResultModel(EventResultData data)
     public static RecordingGradeFesEventResultModel? Create(EventResultData? data) => data is { before_level: not 0 } ? new(data) : null;
 
     /// <summary>The points that fill a level; the next lower one known stands for one that is not.</summary>
-    public int BorderOf(int level) => Math.Max(1, (Array.FindLast(data.border_list, border => border.level <= level) ?? data.border_list.FirstOrDefault())?.border ?? 1);
+    public int BorderOf(int level)
+    {
+        var known = Array.FindLast(data.border_list, border => border.level <= level) ?? data.border_list.FirstOrDefault();
+        return Math.Max(1, known?.border ?? 1);
+    }
 
     /// <summary>Where the gauge stands at a moment of its run, from 0 to 1: in which level, and how full.</summary>
     public (int Level, float Rate) At(float progress)
@@ -36,8 +40,8 @@ public sealed class RecordingGradeFesEventResultModel(EventResultData data)
 /// <summary>The outcome of a recording for the borders and requests of the festival's event.</summary>
 public sealed class RecordingEventFesBorderResultModel(EventResultData data)
 {
-    public EventFesRequestModel[] AppliedRequestList { get; } = Array.ConvertAll(data.applied_request_list, static request => new EventFesRequestModel(request));
-    public EventFesRequestModel[] AchievedRequestList { get; } = Array.ConvertAll(data.achieved_request_list, static request => new EventFesRequestModel(request));
+    public EventFesRequestModel[] AppliedRequestList { get; } = ToModels(data.applied_request_list);
+    public EventFesRequestModel[] AchievedRequestList { get; } = ToModels(data.achieved_request_list);
     public EventFesBorderModel[] AchievedBorderList { get; } = Array.ConvertAll(data.achieved_border_list, static border => new EventFesBorderModel(border));
 
     /// <summary>0 after the last.</summary>
@@ -52,6 +56,9 @@ public sealed class RecordingEventFesBorderResultModel(EventResultData data)
     /// <summary>None without an event.</summary>
     public static RecordingEventFesBorderResultModel? Create(EventResultData? data) =>
         data is { before_level: not 0, applied_request_list: not null, achieved_request_list: not null, achieved_border_list: not null } ? new(data) : null;
+
+    private static EventFesRequestModel[] ToModels(Api.CommonEvent.EventfesRequestData[] list) =>
+        Array.ConvertAll(list, static request => new EventFesRequestModel(request));
 }
 
 /// <summary>The level's gauge fills, as often as there are new levels.</summary>
@@ -116,7 +123,7 @@ public sealed class RecordingEventFesBorderResult : Component
     [Authored] private EventFesRecordingResultBorderClear borderClear;
     [Authored] private Button nextButton;
 
-    // For who wants to know more
+    // More about the points
     [Authored] private SceneObject detailObj;
     [Authored] private Button borderButton;
     [Authored] private Button requestButton;
@@ -125,9 +132,10 @@ public sealed class RecordingEventFesBorderResult : Component
     /// <param name="model">The outcome of the recording.</param>
     /// <param name="recordingScore">The recording's own points.</param>
     /// <param name="festival">Knows the borders.</param>
-    /// <param name="live2dChara">The leader of the cast.</param>
+    /// <param name="leader">The leader of the cast.</param>
     /// <param name="heroineId">Her number.</param>
-    public async Task Play(RecordingEventFesBorderResultModel model, int recordingScore, EventFesInfoModel festival, Live2DCharaController? live2dChara, int heroineId)
+    public async Task Play(
+        RecordingEventFesBorderResultModel model, int recordingScore, EventFesInfoModel festival, Live2DCharaController? leader, int heroineId)
     {
         var next = Array.Find(festival.EventFesBorderModelList, border => border.Id == model.CurrentBorderId);
         (currentBorderObj.Active, passedObj.Active, borderClear.Object.Active) = (next is not null, model.HasAchievedBorder, false);
@@ -136,7 +144,9 @@ public sealed class RecordingEventFesBorderResult : Component
         (recordingPointText.Text, requestBonusText.Text) = ($"{recordingScore:#,0}<size=20>Pt</size>", $"+{model.RequestBonusScore:#,0}<size=20>Pt</size>");
         foreach (var request in model.AppliedRequestList.OrderByDescending(static request => request.EffectValue).Take(RequestRows))
             requestItem.Copy(requestHolder).Init(request);
-        (detailObj.Active, requestButton.Object.Active, borderButton.Object.Active) = (true, model.AppliedRequestList.Length > 0, next is not null || model.IsAllBorderCleared);
+        detailObj.Active = true;
+        requestButton.Object.Active = model.AppliedRequestList.Length > 0;
+        borderButton.Object.Active = next is not null || model.IsAllBorderCleared;
         this.OnTap(borderButton, () => EventFesRecordingResultBorderPopup.Create(model, recordingScore, next));
         this.OnTap(requestButton, () => EventFesRecordingResultRequestPopup.Create(model.AppliedRequestList));
         Object.Active = true;
@@ -144,16 +154,17 @@ public sealed class RecordingEventFesBorderResult : Component
         if (model.HasAchievedBorder)
         {
             detailObj.Active = false;
-            borderClear.Play(live2dChara, heroineId);
+            borderClear.Play(leader, heroineId);
             RecordingActionSceneSoundManager.Instance.PlayVoice(heroineId, RecordingVoice.voice_recording_rank_s_001);
             await nextButton.Clicks;
         }
-        await Tell(ItemModel.Total(model.AchievedBorderList.SelectMany(static border => border.RewardList)), "ボーダー達成報酬をプレゼントボックスに送りました。");
-        await Tell([.. model.AchievedRequestList.Select(static request => request.Reward).OfType<ItemModel>()], "リクエスト達成報酬をプレゼントボックスに送りました。");
+        await Tell(ItemModel.Total(model.AchievedBorderList.SelectMany(static border => border.RewardList)), "ボーダー");
+        await Tell([.. model.AchievedRequestList.Select(static request => request.Reward).OfType<ItemModel>()], "リクエスト");
         Object.Active = false;
     }
 
-    private Task Tell(ItemModel[] rewards, string message) => ScreenStep.Await(this, done => itemGetPopupController.Open(rewards, message, done));
+    private Task Tell(ItemModel[] rewards, string goal) =>
+        ScreenStep.Await(this, done => itemGetPopupController.Open(rewards, $"{goal}達成報酬をプレゼントボックスに送りました。", done));
 
     public void PlaySE() => RecordingActionSceneSoundManager.Instance.PlaySe(GradeFesSe.gradefes_004);
 }

@@ -32,7 +32,8 @@ public sealed class RecordingGradeFesResult : Component
     {
         (scoreRoot.Active, rankingRoot.Active) = (model.IsScoreUp, model.IsRankingUp);
         (beforeSocre.Text, afterSocre.Text) = ($"<size=50>{model.BeforeScore:#,0}</size> Pt", $"<size=75>{model.AfterScore:#,0}</size> Pt");
-        (beforeRanking.Text, afterRanking.Text) = ($"<size=50>{(model.BeforeRanking == 0 ? "--" : $"{model.BeforeRanking:#,0}")}</size> 位", $"<size=75>{model.AfterRanking:#,0}</size> 位");
+        var before = model.BeforeRanking == 0 ? "--" : $"{model.BeforeRanking:#,0}";
+        (beforeRanking.Text, afterRanking.Text) = ($"<size=50>{before}</size> 位", $"<size=75>{model.AfterRanking:#,0}</size> 位");
         Object.Active = true;
         await PlayUntilTap(anime, nextButton);
         Object.Active = false;

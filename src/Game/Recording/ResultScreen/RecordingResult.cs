@@ -10,8 +10,7 @@ public sealed class RecordingResult : Component
 {
     private const float Hurry = 20;
 
-    /// <summary>Of a line in the leader's bubble.</summary>
-    private const int MostLetters = 10;
+    private const int LettersOfLine = 10; // in the leader's bubble
 
     [Authored] private Image bgImage;
     [Authored] private Image logoImage;
@@ -142,7 +141,8 @@ public sealed class RecordingResult : Component
             _ => (RecordingVoice.voice_recording_rank_abc_001, SituationType.RecordingRankABC),
         };
         RecordingActionSceneSoundManager.Instance.PlayVoice(heroine.Id, voice);
-        (leaderName.Text, message.Text) = (heroine.FullName, BreakInTwo(Live2DManager.Instance.SituationAsset.Get(heroine.Id, situation).message ?? ""));
+        var words = Live2DManager.Instance.SituationAsset.Get(heroine.Id, situation).message ?? "";
+        (leaderName.Text, message.Text) = (heroine.FullName, BreakInTwo(words));
         messageRoot.Active = message.Text != "";
     }
 
@@ -150,7 +150,7 @@ public sealed class RecordingResult : Component
     private static string BreakInTwo(string line)
     {
         const string pauses = "、。！？…";
-        if (line.Length <= MostLetters)
+        if (line.Length <= LettersOfLine)
             return line;
         var breaks = Enumerable.Range(1, line.Length - 1).Where(at => pauses.Contains(line[at - 1]) && !pauses.Contains(line[at])).ToArray();
         return breaks.Length == 0 ? line : line.Insert(breaks.MinBy(at => Math.Abs(2 * at - line.Length)), "\n");
@@ -213,6 +213,9 @@ public sealed class RecordingResult : Component
         if (model.GradeFesEventResult is { } level)
             await gradeFesEventResult.Play(level);
         if (model is { EventFesBorderResult: { } border, Stage: GradeFes.GradeFesStageModel { Festival: var festival } })
-            await eventFesBorderResult.Play(border, Log.TotalPoint, festival.EventFesInfo, resource.HeroineOf(model.LeaderCast), model.LeaderCast.CardModel.HeroineMaster.Id);
+        {
+            var leader = model.LeaderCast;
+            await eventFesBorderResult.Play(border, Log.TotalPoint, festival.EventFesInfo, resource.HeroineOf(leader), leader.CardModel.HeroineMaster.Id);
+        }
     }
 }

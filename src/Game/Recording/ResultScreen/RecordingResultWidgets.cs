@@ -26,7 +26,7 @@ public sealed class RecordingResultRank : Component
     [Authored] private SpriteList stamps;
     [Authored] private Animator anime;
 
-    /// <summary>For the best rank.</summary>
+    /// <summary>Falls for the best rank.</summary>
     [Authored] private SceneObject confetti;
 
     private RecordingClearRank rank;

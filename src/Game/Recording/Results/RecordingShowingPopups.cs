@@ -7,8 +7,8 @@ public sealed class RecordingShowingUnlockPopup : BasePopup
     [Authored] private Label chapterNumberText;
 
     /// <summary>Tells what the last recording has opened in the theatre, if it has, and forgets the recording.</summary>
-    /// <param name="chapter">For a chapter.</param>
-    /// <param name="whole">Follows if it was the last one of its anime.</param>
+    /// <param name="chapter">The popup for a chapter.</param>
+    /// <param name="whole">The one that follows if it was the last chapter of its anime.</param>
     public static void TellNews(RecordingShowingUnlockPopup chapter, RecordingShowingUnlockAllPopup whole)
     {
         if (RecordingModel.Instance.Result?.ShowingUnlockModel is { } news)

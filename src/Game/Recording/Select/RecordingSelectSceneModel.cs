@@ -1,6 +1,9 @@
 namespace BRIO.Menu.Recording;
 
-/// <summary>The works that can be recorded, and the one that is chosen. The list is fetched for each visit; the choice stays as long as the program runs.</summary>
+/// <summary>
+/// The works that can be recorded, and the one that is chosen. The list is fetched for each visit; the choice stays as long as
+/// the program runs.
+/// </summary>
 public sealed class RecordingSelectSceneModel
 {
     private static readonly RunLocal<Choice> Chosen = new(static () => new());

@@ -23,6 +23,8 @@ internal abstract class RecordingKind
     /// <summary>Finds out what the chosen stage takes.</summary>
     public abstract Task<RecordingPreparationSceneModel> Prepare(RecordingModel chosen);
     public abstract Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage);
+
+    /// <summary>Records. Whoever has paid gets to see it: a start that got lost on its way is sent until its answer arrives.</summary>
     public abstract Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck);
 }
 
@@ -48,8 +50,9 @@ internal sealed class UsualRecordings : RecordingKind
 
     public override async Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck)
     {
-        var (stage, guest) = (chosen.SelectStage!.Master, chosen.SelectGuest!);
-        return new(await new RecordingStart(stage.RecordingId, stage.ChapterId, (int)stage.Level, deck.Id, guest.UserCode, guest.GuestCard.Id, chosen.SelectBoost?.Id ?? 0).Send(), chosen, deck);
+        var (stage, guest, boost) = (chosen.SelectStage!.Master, chosen.SelectGuest!, chosen.SelectBoost?.Id ?? 0);
+        var command = new RecordingStart(stage.RecordingId, stage.ChapterId, (int)stage.Level, deck.Id, guest.UserCode, guest.GuestCard.Id, boost);
+        return new(await command.Send(isForceRetry: true), chosen, deck);
     }
 }
 
@@ -67,7 +70,8 @@ internal class EventRecordings : RecordingKind
     {
         var stage = chosen.SelectStage!.Master;
         var answer = await new EventRecordingDetail(stage.EventId, stage.ChapterId, (int)stage.Level, (int)stage.EventRecordingType).Send();
-        return new(chosen, answer.cost, EventModel.Instance.RecordingCampaign.GetStaminaReduce(CampaignContentsType.EventRecording)) { EventModel = new(stage.EventId, answer.ticket_consume) };
+        var campaign = EventModel.Instance.RecordingCampaign.GetStaminaReduce(CampaignContentsType.EventRecording);
+        return new(chosen, answer.cost, campaign) { EventModel = new(stage.EventId, answer.ticket_consume) };
     }
 
     public override async Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) =>
@@ -75,24 +79,29 @@ internal class EventRecordings : RecordingKind
 
     public override async Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck)
     {
-        var (stage, guest) = (chosen.SelectStage!.Master, chosen.SelectGuest!);
-        return new(await new EventRecordingStart(stage.EventId, stage.ChapterId, (int)stage.Level, (int)stage.EventRecordingType, deck.Id,
-            guest.UserCode, guest.GuestCard.Id, chosen.SelectBoost?.Id ?? 0).Send(), chosen, deck);
+        var (stage, guest, boost) = (chosen.SelectStage!.Master, chosen.SelectGuest!, chosen.SelectBoost?.Id ?? 0);
+        var command = new EventRecordingStart(stage.EventId, stage.ChapterId, (int)stage.Level, (int)stage.EventRecordingType, deck.Id,
+            guest.UserCode, guest.GuestCard.Id, boost);
+        return new(await command.Send(isForceRetry: true), chosen, deck);
     }
 }
 
-/// <summary>An event that is a single recording. Its screen knows already what it takes.</summary>
+/// <summary>An event that is a single recording. Its screen knows already what the recording takes.</summary>
 internal sealed class ExtraRecordings : EventRecordings
 {
     public override SceneType SelectScene => SceneType.EventExtraRecordingTop;
 
-    public override Task<RecordingPreparationSceneModel> Prepare(RecordingModel chosen) => Task.FromResult(new RecordingPreparationSceneModel(
-        chosen, chosen.SelectStage!.Cost, chosen.Campaign.GetStaminaReduce(CampaignContentsType.EventRecording)) { EventModel = new(chosen.SelectStage.Master.EventId) });
+    public override Task<RecordingPreparationSceneModel> Prepare(RecordingModel chosen)
+    {
+        var (stage, campaign) = (chosen.SelectStage!, chosen.Campaign.GetStaminaReduce(CampaignContentsType.EventRecording));
+        return Task.FromResult(new RecordingPreparationSceneModel(chosen, stage.Cost, campaign) { EventModel = new(stage.Master.EventId) });
+    }
 
     public override async Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck)
     {
-        var (stage, guest) = (chosen.SelectStage!.Master, chosen.SelectGuest!);
-        return new(await new EventExtraStart(stage.EventId, (int)stage.Level, deck.Id, guest.UserCode, guest.GuestCard.Id, chosen.SelectBoost?.Id ?? 0).Send(), chosen, deck);
+        var (stage, guest, boost) = (chosen.SelectStage!.Master, chosen.SelectGuest!, chosen.SelectBoost?.Id ?? 0);
+        var command = new EventExtraStart(stage.EventId, (int)stage.Level, deck.Id, guest.UserCode, guest.GuestCard.Id, boost);
+        return new(await command.Send(isForceRetry: true), chosen, deck);
     }
 }
 
@@ -103,11 +112,13 @@ internal sealed class FestivalRecordings : RecordingKind
 
     // The festival has neither guests nor examples of others.
     public override Task<CommonRecording.GuestData[]> GetGuests(RecordingModel chosen) => Task.FromResult<CommonRecording.GuestData[]>([]);
-    public override Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) => Task.FromResult<CommonRecording.SuccessInfoData[]>([]);
+
+    public override Task<CommonRecording.SuccessInfoData[]> GetSuccesses(RecordingStageMasterModel stage) =>
+        Task.FromResult<CommonRecording.SuccessInfoData[]>([]);
 
     public override Task<RecordingPreparationSceneModel> Prepare(RecordingModel chosen) => Task.FromResult(new RecordingPreparationSceneModel(
         chosen, chosen.SelectStage!.Cost, chosen.Campaign.GetStaminaReduce(CampaignContentsType.GradefesRecording)));
 
     public override async Task<RecordingResultModel> Record(RecordingModel chosen, RecordingDeckModel deck) =>
-        new(await new GradefesStart(((GradeFesStageModel)chosen.SelectStage!).Festival.Season.Id, deck.Id).Send(), chosen, deck);
+        new(await new GradefesStart(((GradeFesStageModel)chosen.SelectStage!).Festival.Season.Id, deck.Id).Send(isForceRetry: true), chosen, deck);
 }

@@ -16,7 +16,7 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
     public RecordingResultModel? Result { get; private set; }
     public CampaignModel Campaign { get; private set; } = new();
 
-    /// <summary>None if the server offers none.</summary>
+    /// <summary>The boosts to choose from; none if the server offers none.</summary>
     public RecordingBoostModel[]? BoostList { get; private set; }
 
     public RecordingDeckModel? SelectDeck { get; private set; }
@@ -49,7 +49,7 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
 
     public void SetBoost(int index) => SelectBoost = BoostList![index];
 
-    /// <summary>0 for one that is not in the list.</summary>
+    /// <summary>The place of the chosen boost in the list; 0 if it is not there.</summary>
     public int GetBoostIndex() => Math.Max(0, Array.FindIndex(BoostList ?? [], boost => boost.Id == SelectBoost?.Id));
 
     /// <summary>A boost that was chosen stays; otherwise it is that of the last recording.</summary>
@@ -74,8 +74,9 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
     /// <summary>The first campaign that makes the chosen work cheaper.</summary>
     public StaminaReduceCampaignModel? GetStaminaReduceCampaign() => Campaign.GetStaminaReduce(SelectProduct!);
 
-    /// <summary>The player has these now as well.</summary>
-    public static void UpdateRewardItem(ItemModel[] rewardList) => Array.ForEach(rewardList, static reward => UserModelManager.Instance.AddItemQuantity(reward));
+    /// <summary>Adds rewards to what the player has.</summary>
+    public static void UpdateRewardItem(ItemModel[] rewardList) =>
+        Array.ForEach(rewardList, static reward => UserModelManager.Instance.AddItemQuantity(reward));
 
     public void ClearResult() => Result = null;
 
@@ -136,9 +137,10 @@ public sealed partial class RecordingModel : SingletonClass<RecordingModel>
     /// <summary>Why skills of a deck won't work in the chosen stage.</summary>
     public async Task<RecordingSkillInfoModel> RequestSkillInfo(RecordingDeckModel deck)
     {
-        var stage = SelectStage!.Master;
-        return new(await new RecordingSkillInfo((int)SelectProduct!.RecordingType, stage.RecordingId, stage.EventId, (SelectStage as GradeFes.GradeFesStageModel)?.Festival.Season.Id ?? 0,
-            stage.ChapterId, (int)stage.Level, deck.Id, SelectGuest?.UserCode ?? "", SelectGuest?.GuestCard.Id ?? 0).Send());
+        var (stage, season) = (SelectStage!.Master, (SelectStage as GradeFes.GradeFesStageModel)?.Festival.Season.Id ?? 0);
+        var command = new RecordingSkillInfo((int)SelectProduct!.RecordingType, stage.RecordingId, stage.EventId, season,
+            stage.ChapterId, (int)stage.Level, deck.Id, SelectGuest?.UserCode ?? "", SelectGuest?.GuestCard.Id ?? 0);
+        return new(await command.Send());
     }
 
     /// <summary>Records. What it brought belongs to the player at once.</summary>

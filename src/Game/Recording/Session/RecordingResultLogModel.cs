@@ -25,9 +25,12 @@ namespace BRIO
                 .OrderByDescending(bonus => bonus.GetEffectRate(stage.Master.AttributeType)).ThenBy(static bonus => bonus.Id),
         ];
 
-        /// <summary>In the order of their roles, and then the guest.</summary>
-        public RecordingMainDeckCardLogModel[] MainDeckCardLogList { get; } = Array.ConvertAll(data.main_deck_list, static card => new RecordingMainDeckCardLogModel(card));
-        public RecordingCardLogModel[] SubDeckCardLogList { get; } = Array.ConvertAll(data.sub_deck_list, static card => new RecordingCardLogModel(card));
+        /// <summary>The cast in the order of their roles, and then the guest.</summary>
+        public RecordingMainDeckCardLogModel[] MainDeckCardLogList { get; } =
+            Array.ConvertAll(data.main_deck_list, static card => new RecordingMainDeckCardLogModel(card));
+
+        public RecordingCardLogModel[] SubDeckCardLogList { get; } =
+            Array.ConvertAll(data.sub_deck_list, static card => new RecordingCardLogModel(card));
         public int GuestCardPoint { get; } = data.guest_card_point;
         public int SubCardPoint { get; } = data.sub_card_point;
 

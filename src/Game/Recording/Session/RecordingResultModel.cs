@@ -22,7 +22,8 @@ public sealed class RecordingResultModel
     }
 
     /// <summary>The result of a recording that is an event of its own.</summary>
-    public RecordingResultModel(Api.EventExtraStart.Answer data, RecordingModel chosen, RecordingDeckModel deck) => ActionSceneModel = new RecordingActionSceneModel(data.start, chosen, deck);
+    public RecordingResultModel(Api.EventExtraStart.Answer data, RecordingModel chosen, RecordingDeckModel deck) =>
+        ActionSceneModel = new RecordingActionSceneModel(data.start, chosen, deck);
 
     /// <summary>The result of the festival's recording.</summary>
     public RecordingResultModel(Api.GradefesStart.Answer data, RecordingModel chosen, RecordingDeckModel deck) =>
@@ -32,9 +33,12 @@ public sealed class RecordingResultModel
             EventFesBorderResult = RecordingEventFesBorderResultModel.Create(data.grade_fes_event_result),
         };
 
-    /// <summary>The tutorial's, which costs and opens nothing.</summary>
-    public RecordingResultModel(Api.TutorialRecordingStart.Answer data, RecordingModel chosen, RecordingDeckModel deck) =>
-        ActionSceneModel = new RecordingActionSceneModel(new() { turn_list = data.turn_list, result_log = data.result_log, result_info = data.result_info }, chosen, deck);
+    /// <summary>The result of the tutorial's recording, which costs and opens nothing.</summary>
+    public RecordingResultModel(Api.TutorialRecordingStart.Answer data, RecordingModel chosen, RecordingDeckModel deck)
+    {
+        var start = new Api.CommonRecording.StartData { turn_list = data.turn_list, result_log = data.result_log, result_info = data.result_info };
+        ActionSceneModel = new RecordingActionSceneModel(start, chosen, deck);
+    }
 
     public RecordingActionSceneModel ActionSceneModel { get; }
     public RecordingShowingUnlockModel? ShowingUnlockModel { get; private set; }
@@ -51,10 +55,12 @@ public sealed class RecordingResultModel
 /// <summary>A chapter that can be seen in the theatre now.</summary>
 public sealed class RecordingShowingUnlockModel(Api.CommonRecording.UnlockShowingInfoData data)
 {
-    /// <summary>The work's.</summary>
+    /// <summary>The number of the work.</summary>
     public int Id { get; } = data.unlock_id;
     public int ChapterNumber { get; } = data.unlock_chapter_number;
-    public ShowingMasterModel? Master { get; } = MasterModelManager.Instance.GetShowing(MasterModelManager.Instance.GetProduct(data.unlock_id)?.LocationId ?? 0);
+
+    public ShowingMasterModel? Master { get; } =
+        MasterModelManager.Instance.GetShowing(MasterModelManager.Instance.GetProduct(data.unlock_id)?.LocationId ?? 0);
 
     /// <summary>The chapter was the last one of its anime.</summary>
     public bool IsUnlockAll { get; } = data.is_unlock_all;

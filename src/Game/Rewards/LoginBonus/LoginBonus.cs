@@ -21,12 +21,6 @@ public sealed class LoginBonus : Screen<Destination>
         TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime);
         presenter.StartProgress();
     }
-
-    protected override void OnRelease()
-    {
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<LoginBonusSceneSoundManager>();
-    }
 }
 
 /// <summary>Makes a page for each bonus that the player has not seen yet, up to the next one that opens with a story.</summary>
@@ -49,7 +43,7 @@ public sealed class LoginBonusPresenter : Component
         queue = model;
         Scenario.ScenarioModel.Instance.ClearRewardList(); // what its story brought lies in the present box
         shown = [.. model.LoginBonusList.Where(static bonus => !bonus.IsEnd).TakeWhile(static bonus => !bonus.HasScenario)];
-        CriSoundManager.Instance.CreateSceneSoundManager<LoginBonusSceneSoundManager>().Load(model, pages.Await());
+        CriSoundManager.Instance.CreateSceneSoundManager<LoginBonusSceneSoundManager>(this).Load(model, pages.Await());
         foreach (var bonus in shown)
             if (Array.Find(pageDataList, page => page.Type == bonus.Type) is { } data)
                 pages.Add<LoginBonusPagePresenterBase>($"Rewards/LoginBonus/Prefabs/{data.PrefabName}", (page, loaded) => page.Init(model, bonus, loaded));

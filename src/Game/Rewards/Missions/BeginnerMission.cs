@@ -12,7 +12,7 @@ public sealed class BeginnerMission : Screen<Destination>
     protected override async Task Prepare(Destination to)
     {
         await model.RequestList();
-        await ScreenStep.Await(this, CriSoundManager.Instance.CreateSceneSoundManager<BeginnerMissionSceneSoundManager>().Load);
+        await ScreenStep.Await(this, CriSoundManager.Instance.CreateSceneSoundManager<BeginnerMissionSceneSoundManager>(this).Load);
         await ScreenStep.Await(this, ready => presenter.Init(model, ready));
     }
 
@@ -27,12 +27,6 @@ public sealed class BeginnerMission : Screen<Destination>
         }
         AppNotificationModel.Present();
         presenter.Greet();
-    }
-
-    protected override void OnRelease()
-    {
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<BeginnerMissionSceneSoundManager>();
     }
 }
 

@@ -12,7 +12,8 @@ public sealed class LiveScenarioCommandCharaMessage : ScenarioCommandBase
     {
         var record = CommandModel;
         var model = Manager.Heroine.GetModel(record.Id);
-        SceneModel.AddLog(model?.HeroineId ?? 0, record.Value(0), record.Name.Length > 0 ? record.Name : model?.Master?.FullName ?? "", record.Message, record.VoiceCueName);
+        var name = record.Name.Length > 0 ? record.Name : model?.Master?.FullName ?? "";
+        SceneModel.AddLog(model?.HeroineId ?? 0, record.Value(0), name, record.Message, record.VoiceCueName);
         var isVoice = ScenarioSceneSoundManager.Instance.PlayVoice(record.Value(0), record.VoiceCueName);
         if (ScenarioModel.Instance.IsDebug)
             Manager.UI.DebugSetMessageId(record);
@@ -137,7 +138,8 @@ public sealed class LiveScenarioCommandCharaWaveFace : LiveScenarioAccompaniment
             }
             controller.SetFaceWaveInfo(new FaceWavingInfo
             {
-                Intensity = CommandModel.Rate(0), Duration = CommandModel.Rate(1, 1), XRadiusRate = CommandModel.Rate(2, 1), YRadiusRate = CommandModel.Rate(3, 1),
+                Intensity = CommandModel.Rate(0), Duration = CommandModel.Rate(1, 1),
+                XRadiusRate = CommandModel.Rate(2, 1), YRadiusRate = CommandModel.Rate(3, 1),
             });
             controller.StartFaceWaving();
         });

@@ -15,7 +15,9 @@ public sealed class ItemIconTests : PlayerTest
     }
 
     private static BasicItemIcon Icon() => Make<BasicItemIcon>("""
-        <button component="BRIO.BasicItemIcon"><image field="frame"/><image field="icon"/><object field="quantityRoot"><label field="quantity"/></object></button>
+        <button component="BRIO.BasicItemIcon">
+          <image field="frame"/><image field="icon"/><object field="quantityRoot"><label field="quantity"/></object>
+        </button>
         """);
 
     [Fact]

@@ -34,7 +34,9 @@ public sealed class MoverTests : WidgetTest
         mover.Object.Active = false;
         mover.PlayOut(0.2f, () => done++);
         Run.Assets.Add("Moves", Markup.Read("<animation><state name='In' length='0.3'/><state name='Out' length='0.3'/></animation>", "Moves"));
-        var animated = Open<AnimationMover>("<object id='it' component='BRIO.AnimationMover' animator='#it'><with class='Animator' animation='Moves'/></object>");
+        var animated = Open<AnimationMover>("""
+            <object id="it" component="BRIO.AnimationMover" animator="#it"><with class="Animator" animation="Moves"/></object>
+            """);
         animated.PlayIn(0, () => done++);
         Run.Frames(3);
         Assert.Equal(0, done);
@@ -60,7 +62,8 @@ public sealed class MoverTests : WidgetTest
         scaler.Scale = 0.3f;
         Run.Frames(2);
         var picture = Find("picture").Get<Image>()!;
-        Assert.Equal((0.3f, 0.3f, 1, 90), (picture.Alpha, Find("text").Get<Label>()!.Alpha, Find("BlockImage").Get<Image>()!.Alpha, picture.Material!.GetNumber("hue")));
+        var words = Find("text").Get<Label>()!;
+        Assert.Equal((0.3f, 0.3f, 1, 90), (picture.Alpha, words.Alpha, Find("BlockImage").Get<Image>()!.Alpha, picture.Material!.GetNumber("hue")));
         Assert.Equal(0, Run.Assets.Find<Material>("Turned")!.GetNumber("hue"));
     }
 
@@ -77,7 +80,8 @@ public sealed class MoverTests : WidgetTest
         Assert.Equal("#010203 #FF0000 #0000FF", string.Join(' ', new[] { 0, 3, -1 }.Select(diff => colors.GetDiffColor(diff, ColorPresetType.Main).ToHtml())));
         Assert.Equal(Color.White, colors.GetColor(ColorPresetType.Warning));
 
-        Run.Assets.Add("Ranks", Markup.Read("<asset class='BRIO.SpriteList' defaultColor='#00FF00'><list of='dataList'><item id='3' color='#FF0000'/></list></asset>", "Ranks"));
+        const string Ranks = "<asset class='BRIO.SpriteList' defaultColor='#00FF00'><list of='dataList'><item id='3' color='#FF0000'/></list></asset>";
+        Run.Assets.Add("Ranks", Markup.Read(Ranks, "Ranks"));
         var sprites = Run.Assets.Find<SpriteList>("Ranks")!;
         Assert.Equal((new Color(1, 0, 0), new Color(0, 1, 0)), (sprites.GetColor(ColorPresetType.Warning), sprites.GetColor(99)));
         Assert.Null(sprites.Get(99));

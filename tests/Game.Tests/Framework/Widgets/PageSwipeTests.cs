@@ -146,7 +146,9 @@ public sealed class PageSwipeTests : WidgetTest
     {
         var pages = string.Concat(Enumerable.Repeat("<image size='190 100'/>", 5));
         var row = Open<PageScrollRect>($"""
-            <scrollview component="BRIO.PageScrollRect" horizontal="true" vertical="false" size="190 100"><row field="content" spacing="10">{pages}</row></scrollview>
+            <scrollview component="BRIO.PageScrollRect" horizontal="true" vertical="false" size="190 100">
+              <row field="content" spacing="10">{pages}</row>
+            </scrollview>
             """);
         var told = -1;
         row.Init(page, 190, 0.2f, index => told = index);

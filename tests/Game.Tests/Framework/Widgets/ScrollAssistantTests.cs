@@ -24,7 +24,7 @@ public sealed class ScrollAssistantTests : WidgetTest
 
     private void Load(int total, int page) => list.Load(total, page, (_, index) => filled.Add(index));
 
-    private string Shown => string.Join(' ', list.Items.Select(static (item, i) => (item, i)).Where(static row => row.item.IsActive).Select(static row => row.i));
+    private string Shown => string.Join(' ', list.Items.Index().Where(static row => row.Item.IsActive).Select(static row => row.Index));
 
     [Fact]
     public void Three_rows_are_made_in_a_frame()

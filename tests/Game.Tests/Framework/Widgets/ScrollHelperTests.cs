@@ -18,7 +18,9 @@ public sealed class ScrollHelperTests : WidgetTest
         var items = string.Concat(Enumerable.Range(0, 9).Select(static i => $"<image name='item{i}' size='100 100'/>"));
         var snap = Open<HighlightScroll>($"""
             <object><object id="marker" name="marker"/>
-              <scrollview component="BRIO.HighlightScroll" highlightTr="#marker" horizontal="true" vertical="false" bounds="Free" size="500 100"><row field="content">{items}</row></scrollview>
+              <scrollview component="BRIO.HighlightScroll" highlightTr="#marker" horizontal="true" vertical="false" bounds="Free" size="500 100">
+                <row field="content">{items}</row>
+              </scrollview>
             </object>
             """);
         snap.Init(null);
@@ -87,8 +89,10 @@ public sealed class ScrollHelperTests : WidgetTest
               </object>
             </object>
             """);
-        static DrumScrollModel[] Entries(int count) => [.. Enumerable.Range(0, count).Select(static i => new DrumScrollModel { param = i, viewParam = $"{i}" })];
-        string Marked() => string.Join(' ', drum.Object.GetAllBelow<Label>().FindAll(static label => label.Color == new Color(1, 0, 0)).Select(static label => label.Text));
+        static DrumScrollModel[] Entries(int count) =>
+            [.. Enumerable.Range(0, count).Select(static i => new DrumScrollModel { param = i, viewParam = $"{i}" })];
+        string Marked() =>
+            string.Join(' ', drum.Object.GetAllBelow<Label>().FindAll(static label => label.Color == new Color(1, 0, 0)).Select(static label => label.Text));
 
         drum.Initialize(Entries(10), chosen.Add, 6);
         Run.Frames(2);
@@ -114,7 +118,9 @@ public sealed class ScrollHelperTests : WidgetTest
         PopupManager.CreateInstance();
         var scaler = Open<ScrollRectScaler>("""
             <object>
-              <scrollview id="view" horizontal="true" size="400 400"><image id="picture" name="picture" field="content" size="1000 1000" at="top left" scale="0.6"/></scrollview>
+              <scrollview id="view" horizontal="true" size="400 400">
+                <image id="picture" name="picture" field="content" size="1000 1000" at="top left" scale="0.6"/>
+              </scrollview>
               <object component="BRIO.Menu.ScrollRectScaler" scroll="#view" target="#picture"/>
             </object>
             """);

@@ -13,7 +13,9 @@ public sealed class TabTests : WidgetTest
     public TabTests()
     {
         static string Tab(int number) => $"""
-            <button id="tab{number}" name="tab{number}" component="BRIO.OnOffTabButton" size="90 50" offset="{number * 100} 0"><object field="onObject"/><object field="offObject"/></button>
+            <button id="tab{number}" name="tab{number}" component="BRIO.OnOffTabButton" size="90 50" offset="{number * 100} 0">
+              <object field="onObject"/><object field="offObject"/>
+            </button>
             """;
         tabs = Open<TabManager>($"""
             <object component="BRIO.TabManager">

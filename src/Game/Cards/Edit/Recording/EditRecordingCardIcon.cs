@@ -3,7 +3,7 @@ namespace BRIO.Menu.Edit;
 /// <summary>A place in the cast of a recording deck: her card, and below it her level or what she can do.</summary>
 public sealed class EditRecordingCardIcon : Component
 {
-    /// <summary>All of the place.</summary>
+    /// <summary>The whole place, which can be tapped beside the card too.</summary>
     [Authored] private Button button;
     [Authored] private CardIconD icon;
     [Authored] private SceneObject status1;

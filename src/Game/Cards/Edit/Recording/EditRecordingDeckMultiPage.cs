@@ -18,7 +18,7 @@ public abstract class EditRecordingDeckMultiPage : Component
     [Authored] private CardParameters parameters;
     [Authored] private EditRecordingDeckCutInfo cutInfo;
 
-    /// <summary>For a place without a card.</summary>
+    /// <summary>The picture of a place without a card.</summary>
     [Authored] private protected Sprite emptySprite;
 
     private readonly ScrollAssistant<EditCardIcon> scroll = new();

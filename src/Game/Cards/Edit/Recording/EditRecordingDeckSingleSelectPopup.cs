@@ -64,7 +64,8 @@ public sealed class EditRecordingDeckSingleSelectPopup : BasePopup
 
     private void UpdateList(CardListSortData data)
     {
-        var list = deck.GetAfterSortCardList([.. CardSort.DoRecording(UserModelManager.Instance.CardList, data, param, selectIndex, true).Where(card => card != before)]);
+        var sorted = CardSort.DoRecording(UserModelManager.Instance.CardList, data, param, selectIndex, true);
+        var list = deck.GetAfterSortCardList([.. sorted.Where(card => card != before)]);
         if (!GameModel.IsTutorialEnd)
             list = [.. list.OrderBy(static card => card.Id != TutorialModel.Instance.TargetCardId)];
         noneObject.Active = list.Length == 0;

@@ -22,7 +22,8 @@ public sealed class EditRecordingPresenter : PresenterBase
     protected override void OnAwake(Action completedEvent, Action<Exception> errorEvent)
     {
         // The template stays in the middle, where its buttons are listened to.
-        swipe.Init(deck, 0, Decks.Length, (page, index, _) => Fill(page, Decks[index]), index => swipe.DoMove(index, ChangePageFromSwipe), isInstantiateMain: false);
+        swipe.Init(deck, 0, Decks.Length,
+            (page, index, _) => Fill(page, Decks[index]), index => swipe.DoMove(index, ChangePageFromSwipe), isInstantiateMain: false);
         var tabs = deckTab.GetTabButtonList<RecordingDeckTabButton>();
         for (var i = 0; i < tabs.Length; i++)
             tabs[i]!.Init(i + 1, i);
