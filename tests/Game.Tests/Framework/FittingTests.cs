@@ -38,6 +38,7 @@ public sealed class FittingTests
         frame.Add<SafeAreaRevision>();
         Assert.True(Vector2.Distance(new(x, y), frame.Place.Size) < 0.5f, $"{frame.Place.Size}");
     }
+
     [Fact]
     public void A_window_that_changes_its_shape_is_fitted_as_if_it_had_begun_with_it()
     {
