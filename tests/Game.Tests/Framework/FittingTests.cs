@@ -22,6 +22,19 @@ public sealed class FittingTests
         Assert.True(Vector2.Distance(new(backgroundX, backgroundY), canvas.Place.Size) < 0.1f, $"{canvas.Place.Size}");
     }
 
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(900, 1600)]
+    public void Five_on_a_stage_grow_with_a_tall_window_and_show_their_whole_faces(int width, int height)
+    {
+        const float OutermostPlace = 470, HalfAFace = 120;
+        using var run = new Run(new RunOptions { Width = width, Height = height });
+        var canvas = new SceneObject().Add<CanvasAspectRevision>();
+        canvas.SetRevistionType(CanvasAspectRevision.RevisionType.Stage);
+        canvas.Revision();
+        Assert.InRange(canvas.Place.Size.X, 2 * (OutermostPlace + HalfAFace), 1300);
+    }
+
     /// <summary>The window, the share of its width between the notches, and the rectangle's size.</summary>
     [Theory]
     [InlineData(1024, 768, 1, 1334, 750)]
@@ -38,6 +51,7 @@ public sealed class FittingTests
         frame.Add<SafeAreaRevision>();
         Assert.True(Vector2.Distance(new(x, y), frame.Place.Size) < 0.5f, $"{frame.Place.Size}");
     }
+
     [Fact]
     public void A_window_that_changes_its_shape_is_fitted_as_if_it_had_begun_with_it()
     {

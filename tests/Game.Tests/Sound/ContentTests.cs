@@ -97,14 +97,17 @@ public sealed class ContentTests : IDisposable
             return lines.Index().Where(static line => line.Item.Word.StartsWith("voice_part_", StringComparison.Ordinal))
                 .ToDictionary(static line => line.Item.Word, line => lines[..line.Index].FindLast(static before => before.Word == "says")!.Rest);
         });
-        var talks = MasterTables.Build(Sources).Assets.LessonTalkMasterAsset.ModelList;
-        var said = talks.Where(static talk => talk.TriggerType != LessonActionConfig.LessonTalkTriggerType.AllEnd).SelectMany(static talk => new (int HeroineId, int Voice, string Text)[]
-        {
-            (talk.HeroineId, talk.GrateSuccessVoice, talk.GrateSuccessStr), (talk.HeroineId, talk.SuccessVoice, talk.SuccessStr),
-            (talk.HeroineId, talk.FailureVoice1, talk.FailureStr1), (talk.HeroineId, talk.FailureVoice2, talk.FailureStr2),
-        }).Where(static line => line.Voice != 0).ToArray();
+        var talks = MasterTables.Build(Sources).Assets.LessonTalkMasterAsset.ModelList
+            .Where(static talk => talk.TriggerType != LessonActionConfig.LessonTalkTriggerType.AllEnd);
+        var said = talks.SelectMany(Lines).Where(static line => line.Voice != 0).ToArray();
         Assert.DoesNotContain(said, line => voices[line.HeroineId].GetValueOrDefault($"voice_part_{line.Voice:D3}") != line.Text);
         Assert.Empty(said.GroupBy(static line => (line.HeroineId, line.Text)).Where(static same => same.Count() > 1).Select(static same => same.Key));
+
+        static (int HeroineId, int Voice, string Text)[] Lines(LessonTalkMasterModel talk) =>
+        [
+            (talk.HeroineId, talk.GrateSuccessVoice, talk.GrateSuccessStr), (talk.HeroineId, talk.SuccessVoice, talk.SuccessStr),
+            (talk.HeroineId, talk.FailureVoice1, talk.FailureStr1), (talk.HeroineId, talk.FailureVoice2, talk.FailureStr2),
+        ];
     }
 
     [Theory]

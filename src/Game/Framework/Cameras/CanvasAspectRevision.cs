@@ -10,7 +10,7 @@ public sealed class CanvasAspectRevision : Component
     public enum RevisionType { UI, Background, Stage }
 
     /// <summary>How much larger the figures of a stage get.</summary>
-    private const float Growth = 1.2f;
+    private const float Growth = 1.1f;
 
     [Authored] private RevisionType revisionType = RevisionType.UI;
 
