@@ -90,7 +90,7 @@ public static class Broadcasts
         world.TimeOffset += 60 + (show is null ? 0 : (show.Day * 24 + show.Hour) * 3600);
     }
 
-    /// <summary>From the home screen, and for the first time, so that the event explains itself.</summary>
+    /// <summary>Opens an event from the home screen for the first time, so that it explains itself.</summary>
     public static void Visit(Run run, int held)
     {
         EventListPopup.Jump(HomeModel.Instance.GetEventInfoModel(held)!, static after => after());
@@ -101,7 +101,7 @@ public static class Broadcasts
         run.Frames(30);
     }
 
-    /// <summary>From there to what is on air.</summary>
+    /// <summary>Goes on from the event to what is on air.</summary>
     public static void Listen(Run run)
     {
         var hand = new Hand(run);
@@ -121,8 +121,8 @@ public static class Broadcasts
         var record = new BroadcastSaveData(int.Parse(held), int.Parse(evening), int.Parse(part), int.Parse(part));
         Go.To(new BroadcastScenario.To(new BroadcastScenarioModel(record, isWhole: false, isHistoryMode: true), new(SceneType.Home)));
         AwaitAir(run);
-        var subtitle = Run.Scenes.Find("BroadcastScenario")!.Roots[0].GetAllBelow<LiveScenarioSubTitle>(true)[0];
-        var caption = subtitle.Object.GetAllBelow<Label>(true).Find(static label => label.Object.Name == "messageText")!;
+        var captions = Look.Root("BroadcastScenario").GetBelow<LiveScenarioSubTitle>(true)!.Object.GetAllBelow<Label>(true);
+        var caption = captions.Find(static label => label.Object.Name == "messageText")!;
         for (var (seen, frames) = (caption.Text, 0); !PopupManager.Instance.IsOpenPopup; run.Frames(1))
         {
             if (caption.Text != seen)
@@ -132,8 +132,8 @@ public static class Broadcasts
         }
     }
 
-    public static void AwaitAir(Run run) => run.Until(
-        static () => SequenceManager.Instance.IsScene(SceneType.BroadcastScenario) && !LoadingManager.Instance.IsLoading, seconds: 60);
+    public static void AwaitAir(Run run) =>
+        run.Until(static () => SequenceManager.Instance.IsScene(SceneType.BroadcastScenario) && !LoadingManager.Instance.IsLoading, seconds: 60);
 
     private static void Listen(Run run, int held, int evening, float seconds)
     {

@@ -61,7 +61,7 @@ public static class Cyclings
         run.Frames(6);
     }
 
-    /// <summary>As developers see it, from the title.</summary>
+    /// <summary>The ride as developers open it, from the title.</summary>
     [Look("CyclingGame/Debug")]
     public static void Debug(Run run)
     {
@@ -98,9 +98,9 @@ public static class Cyclings
         run.Frames(60);
     }
 
-    public static CyclingGame Game => Run.Scenes.Find("CyclingGame")!.Roots[0].GetBelow<CyclingGame>()!;
+    public static CyclingGame Game => Look.Root("CyclingGame").GetBelow<CyclingGame>()!;
 
-    /// <summary>From the home screen, and for the first time, so that the game explains itself.</summary>
+    /// <summary>Opens the ride from the home screen for the first time, so that it explains itself.</summary>
     public static void Visit(Run run)
     {
         EventListPopup.Jump(HomeModel.Instance.GetEventInfoModel(CyclingModel.DefaultEventId)!, static after => after());

@@ -10,7 +10,7 @@ public static class Events
 {
     [Look("Events")] public static void List(Run run) => Go(run, SampleAccount.Weeks);
 
-    /// <summary>Of one only the rewards are left.</summary>
+    /// <summary>The rewards are all that is left of one of the events.</summary>
     [Look("Events/Receive")]
     public static void Receive(Run run)
     {
@@ -28,7 +28,7 @@ public static class Events
         Playing.Tap(run, "nextButton", "closeButton");
     }
 
-    /// <summary>Over, with all its rewards earned; what it owes is still there.</summary>
+    /// <summary>An event that is over. All its rewards are earned, and it still owes them.</summary>
     [Look("Events/Top/Over")]
     public static void Over(Run run)
     {
@@ -88,12 +88,15 @@ public static class Events
 
     [Look("Events/Recordings/Points")]
     public static void Points(Run run) =>
-        Record(run, SampleAccount.Weeks, static () => PopupManager.Instance.Object.GetAllBelow<RecordingEventResultPopup>().Count > 0);
+        Record(run, SampleAccount.Weeks, static () => PopupManager.Instance.Object.GetBelow<RecordingEventResultPopup>().Exists());
 
     /// <summary>The best one opens one more, and leads there.</summary>
     [Look("Events/Recordings/Opened")]
-    public static void Opened(Run run) => Record(run, SampleAccount.Everything, static () => Run.Scenes.Find("RecordingAction")!.Roots[0]
-        .GetAllBelow<Animator>().Any(static motion => motion.Object.Name == "eventAddRecordingAnime" && motion.State().Name == "In"));
+    public static void Opened(Run run) => Record(run, SampleAccount.Everything, static () =>
+    {
+        var motion = Look.Root("RecordingAction").GetAllBelow<Animator>().Find(static motion => motion.Object.Name == "eventAddRecordingAnime");
+        return motion.Exists() && motion.State().Name == "In";
+    });
 
     /// <summary>Records, and closes what comes after it up to a certain moment.</summary>
     private static void Record(Run run, SampleAccount account, Func<bool> isThere)

@@ -34,7 +34,7 @@ public static class Festival
         Record(run, hand);
     }
 
-    /// <summary>From the preparation to the first panel behind the points.</summary>
+    /// <summary>Goes from the preparation to the first panel behind the points.</summary>
     private static void Record(Run run, Hand hand)
     {
         hand.Tap(run, "収録スタート");

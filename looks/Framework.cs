@@ -17,12 +17,19 @@ public static class Framework
     [Look("Framework/OK")]
     public static void OK(Run run) =>
         Show(run, static popups => popups.OpenOK("お知らせ", "レッスンの予約を受けつけました。\n明日の 10:00 に、第 2 スタジオでお待ちしています。", null));
+
     [Look("Framework/YesNo")] public static void YesNo(Run run) => Show(run, static popups => popups.OpenYesNo("", "タイトル画面に戻りますか？", null, null, false));
     [Look("Framework/Download", Downloads = true)] public static void Download(Run run) =>
         Show(run, static popups => popups.OpenDownloadConfirm(new DownloadModel(["Card/0000101/Card_0000101_1_b", "Backgrounds/Background008_1"]), null, null));
     [Look("Framework/Error")] public static void Error(Run run) => Show(run, static popups => popups.Error("[200001]\n通信エラーが発生しました\nタイトルに戻ります"));
-    [Look("Framework/LongError")] public static void LongError(Run run) =>
-        Show(run, static popups => popups.Error(string.Join('\n', Enumerable.Range(1, 20).Select(static line => $"{line} 行目：サーバーからの長いおしらせも、ぜんぶ読めて、とじられます。"))));
+
+    [Look("Framework/LongError")]
+    public static void LongError(Run run)
+    {
+        var lines = Enumerable.Range(1, 20).Select(static line => $"{line} 行目：サーバーからの長いおしらせも、ぜんぶ読めて、とじられます。");
+        Show(run, popups => popups.Error(string.Join('\n', lines)));
+    }
+
     [Look("Framework/ErrorYesNo")]
     public static void ErrorYesNo(Run run) =>
         Show(run, static popups => popups.ErrorYesNo("保存できませんでした。\nもう一度ためしますか？", null, null));

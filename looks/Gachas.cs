@@ -32,7 +32,7 @@ public static class Gachas
     public static void Choice(Run run)
     {
         Open(run, 21);
-        var row = Run.Scenes.Find("Gacha")!.Roots[0].GetAllBelow<GachaTicketListItem>()[^1];
+        var row = Look.Root("Gacha").GetAllBelow<GachaTicketListItem>()[^1];
         var hand = new Hand(run);
         hand.ScrollTo(row.Object.Parent!);
         run.Frames(10);

@@ -58,7 +58,7 @@ public static class Housings
         run.Frames(120);
     }
 
-    private static Func<Button> Button(string thing, string name) => () => Run.Scenes.Find("Housing")!.Roots[0].GetAllBelow<Button>().First(button =>
+    private static Func<Button> Button(string thing, string name) => () => Look.Root("Housing").GetAllBelow<Button>().First(button =>
         button.Object.Name == name && button.Object.Parent!.Name == thing);
 
     private static void Touch(Run run, Func<Button> button)
@@ -73,7 +73,11 @@ public static class Housings
     public static void Near(Run run)
     {
         Open(run, 2, 14 * 60);
-        Run.Scenes.Find("Housing")!.Roots[0].GetBelow<ScrollRectScaler>()!.SetScale(1.75f);
+        var house = Look.Root("Housing");
+        house.GetBelow<ScrollRectScaler>()!.SetScale(1.75f);
+        run.Frames(5);
+        var view = house.GetBelow<ScrollView>()!;
+        (view.HorizontalPosition, view.VerticalPosition) = (0.65f, 0.3f);
         run.Frames(5);
     }
 
@@ -82,7 +86,7 @@ public static class Housings
     public static void Mirror(Run run)
     {
         Open(run, 2, 14 * 60);
-        var building = Run.Scenes.Find("Housing")!.Roots[0].GetBelow<HousingBuildingPresenter>()!;
+        var building = Look.Root("Housing").GetBelow<HousingBuildingPresenter>()!;
         foreach (var heroine in building.HeroineList.Where(static heroine => heroine.CurrentArea.Type == AreaType.Office))
             heroine.SetRouteDelay(Array.Find(building.AreaList, static area => area.Type == AreaType.LessonRoom)!);
         run.Until(() => building.HeroineList.Count(static heroine => heroine.IsStop && heroine.CurrentArea.Type == AreaType.Mirror) > 1, seconds: 60);
@@ -92,7 +96,7 @@ public static class Housings
     /// <summary>Everybody has set off for another floor.</summary>
     public static HousingHeroineController[] LetWalk()
     {
-        var building = Run.Scenes.Find("Housing")!.Roots[0].GetBelow<HousingBuildingPresenter>()!;
+        var building = Look.Root("Housing").GetBelow<HousingBuildingPresenter>()!;
         foreach (var heroine in building.HeroineList)
         {
             var elsewhere = heroine.CurrentArea.Type == AreaType.Cafe ? AreaType.StrageRoom : AreaType.Cafe;
@@ -101,7 +105,7 @@ public static class Housings
         return building.HeroineList;
     }
 
-    /// <summary>Enters it at a minute of one of its days.</summary>
+    /// <summary>Enters the building at a minute of one of its days.</summary>
     /// <param name="run">In this run.</param>
     /// <param name="day">One of the three days of the building's cycle.</param>
     /// <param name="minute">The minute of that day.</param>

@@ -61,7 +61,7 @@ public static class Inventory
     {
         var hand = Open(run, ItemTabType.Usable);
         var name = new ItemModel(type, id, 1).Name;
-        var rows = Run.Scenes.Find("Item")!.Roots[0].GetAllBelow<ItemUsableItem>(true);
+        var rows = Look.Root("Item").GetAllBelow<ItemUsableItem>(true);
         var row = rows.Find(row => row.Object.GetAllBelow<Label>(true).Exists(label => label.Text == name))!;
         // Out of sight the row itself is switched off.
         hand.ScrollTo(row.Object.Parent!);

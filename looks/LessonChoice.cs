@@ -43,9 +43,9 @@ public static class LessonChoice
     public static void Opened(Run run)
     {
         Open(run);
-        var screen = Run.Scenes.Find("LessonSelect")!.Roots[0].GetBelow<LessonSelectPresenter>()!;
-        var opened = Run.Assets.Find<Template>("Lesson/Select/Opened")!.Make<LessonSelectContentsRelease>(screen.Object);
-        opened.Init(LessonModel.Instance.LessonDataList[3], static () => { });
+        var screen = Look.Root("LessonSelect").GetBelow<LessonSelectPresenter>()!;
+        var news = Run.Assets.Find<Template>("Lesson/Select/Opened")!.Make<LessonSelectContentsRelease>(screen.Object);
+        news.Init(LessonModel.Instance.LessonDataList[3], static () => { });
     }
 
     [Look("LessonPreparation")] public static void Prepare(Run run) => Open(run).Tap(run, "Chapter 3");

@@ -5,6 +5,7 @@ using Engine;
 using LocalServer;
 using Quill.AssetBundle;
 using Quill.Network;
+using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace Looks;
 
@@ -24,8 +25,8 @@ public static class LessonHud
     [Look("Lesson/Cutin/TrainingEnd")] public static void TrainingEnd(Run run) => Show<LessonActionTrainingEndCutin>(run, "TrainingEnd");
 
     [Look("Lesson/Cutin/TrainingJudgment")]
-    public static void Judgment(Run run) => Show<LessonActionTrainingJudgmentCutin>(run, "TrainingJudgment",
-        static cutin => cutin.DebugInit(LessonActionConfig.DebugLessonCutInType.TrainingJudgmentC));
+    public static void Judgment(Run run) =>
+        Show<LessonActionTrainingJudgmentCutin>(run, "TrainingJudgment", static cutin => cutin.DebugInit(DebugLessonCutInType.TrainingJudgmentC));
 
     [Look("Lesson/Cutin/FeverStart")]
     public static void Fever(Run run) =>
@@ -53,7 +54,7 @@ public static class LessonHud
         Stage.GetBelow<LessonActionHUDView>()!.PlayLinkBonus(after, before, isHigh: true);
     }
 
-    private static SceneObject Stage => Run.Scenes.Find("LessonAction")!.Roots[0];
+    private static SceneObject Stage => Look.Root("LessonAction");
 
     /// <summary>Up to the title of a lesson.</summary>
     private static Run Begin(Run run)
@@ -65,10 +66,11 @@ public static class LessonHud
         return run;
     }
 
-    /// <summary>Plays a cut-in in the middle of the first turn.</summary>
+    /// <summary>Plays a cut-in after the first turn.</summary>
     private static void Show<T>(Run run, string name, Action<T>? init = null) where T : LessonActionCutinBase
     {
         Begin(run).Until(static () => LessonStage.HasPlayed(0.5f), seconds: 60);
+        run.Until(static () => !LessonStage.HasPlayed(0));
         LessonActionCutinManager.Instance.Play(Run.Assets.Find<Template>($"Lesson/Hud/{name}")!.Root.Get<T>()!, init, null);
         run.Frames(1);
     }

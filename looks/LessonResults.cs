@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Event;
 using BRIO.Menu.Lesson;
 using BRIO.Menu.Lesson.LessonAction;
 using Engine;
@@ -13,20 +14,19 @@ public static class LessonResults
     [Look("LessonResult/Cards")] public static void Cards(Run run) => Open(run).Wait(50);
     [Look("LessonResult/Links")] public static void Links(Run run) => Open(run).Grow().Wait(30);
     [Look("LessonResult/Grown")] public static void Grown(Run run) => Open(run).Grow().Close().Wait(10);
-    [Look("LessonResult/Result")] public static void Result(Run run) => Open(run).Grow().Close().GoOn().Wait(12);
-    [Look("LessonResult/End")] public static void End(Run run) => Open(run).Grow().Close().GoOn().Finish();
+    [Look("LessonResult/Result")] public static void Result(Run run) => Open(run).PassCards().Wait(12);
+    [Look("LessonResult/End")] public static void End(Run run) => Open(run).PassCards().Finish();
 
     /// <summary>The festival's audience has asked for something.</summary>
     [Look("LessonResult/Request")]
     public static void Request(Run run) =>
-        Open(run, held: 4, isWanted: static lesson => lesson.DropRequestList.Count > 0).Grow().Close().GoOn().See<LessonResultEventFesGetRequestPopup>();
+        Open(run, held: 4, isWanted: static lesson => lesson.DropRequestList.Count > 0).PassCards().See<LessonResultEventFesGetRequestPopup>();
 
     /// <summary>In days of a campaign it tells what the LP have earned.</summary>
-    [Look("LessonResult/Spent")]
-    public static void Spent(Run run) => Open(run, held: 31).Grow().Close().GoOn().See<BRIO.Menu.Event.StaminaCampaignResultPopup>();
+    [Look("LessonResult/Spent")] public static void Spent(Run run) => Open(run, held: 31).PassCards().See<StaminaCampaignResultPopup>();
 
     /// <summary>Lessons teach more, and cost less.</summary>
-    [Look("LessonResult/Campaign")] public static void Campaign(Run run) => Open(run, held: 22).Grow().Close().GoOn().Finish();
+    [Look("LessonResult/Campaign")] public static void Campaign(Run run) => Open(run, held: 22).PassCards().Finish();
 
     [Look("LessonResult/RankUp")]
     public static void RankUp(Run run) => Open(run, static result =>
@@ -34,7 +34,7 @@ public static class LessonResults
         result.BeforeUserRank -= 2;
         result.BeforeLpMax -= 4;
         result.BeforeSubCastMax -= 1;
-    }).Grow().Close().GoOn().Wait(50);
+    }).PassCards().Wait(50);
 
     [Look("LessonResult/Stories")]
     public static void Stories(Run run)
@@ -86,9 +86,9 @@ public static class LessonResults
         return new Way(run);
     }
 
-    private static T? Find<T>() where T : Component => Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<T>();
+    private static T? Find<T>() where T : Component => Look.Root("LessonAction").GetBelow<T>();
 
-    /// <summary>A player's way through it.</summary>
+    /// <summary>A player's way through the result.</summary>
     public sealed class Way(Run run)
     {
         private readonly Hand hand = new(run);
@@ -117,14 +117,15 @@ public static class LessonResults
             return this;
         }
 
-        /// <summary>From the cards to everything else.</summary>
-        public Way GoOn()
+        /// <summary>Goes on from the grown cards to everything else.</summary>
+        public Way PassCards()
         {
+            Grow().Close();
             hand.Tap("touchButton");
             return Wait(10);
         }
 
-        /// <summary>Until it tells this.</summary>
+        /// <summary>Goes on until the result opens such a popup.</summary>
         public void See<T>() where T : BasePopup
         {
             hand.Tap("skipButton");
@@ -136,7 +137,7 @@ public static class LessonResults
             }
         }
 
-        /// <summary>Until the player can choose what comes next.</summary>
+        /// <summary>Goes on until the player can choose what comes next.</summary>
         public Way Finish()
         {
             hand.Tap("skipButton");

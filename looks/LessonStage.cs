@@ -6,13 +6,14 @@ using Engine;
 using LocalServer;
 using Quill.AssetBundle;
 using Quill.Network;
+using static BRIO.Menu.Lesson.LessonAction.LessonActionConfig;
 
 namespace Looks;
 
 /// <summary>Lessons as they are played: each from a seed of its own, up to a turn worth seeing.</summary>
 public static class LessonStage
 {
-    [Look("LessonAction")] public static void Running(Run run) => Play(run, TurnCategory.Running, static () => Session.IsTrainingModeStart = true);
+    [Look("LessonAction")] public static void Running(Run run) => Play(run, TurnCategory.Running, BeginTraining);
     [Look("LessonAction/Voices")] public static void Voices(Run run) => Play(run, TurnCategory.VoiceTraining);
     [Look("LessonAction/Reading")] public static void Reading(Run run) => Play(run, TurnCategory.Reading);
     [Look("LessonAction/Singing")] public static void Singing(Run run) => Play(run, TurnCategory.Singing);
@@ -20,16 +21,10 @@ public static class LessonStage
     [Look("LessonAction/Breath")] public static void Breath(Run run) => Play(run, TurnCategory.Breath);
     [Look("LessonAction/Photos")] public static void Photos(Run run) => Play(run, TurnCategory.Gravure);
     [Look("LessonAction/Dancing")] public static void Dancing(Run run) => Play(run, TurnCategory.Dancing);
+    [Look("LessonAction/Training")] public static void Training(Run run) => Play(run, LessonMode.Training, BeginTraining);
+    [Look("LessonAction/Fever")] public static void Fever(Run run) => Play(run, LessonMode.Fever, static () => Session.IsFeverModeStart = true);
 
-    [Look("LessonAction/Training")]
-    public static void Training(Run run) => Play(run, LessonActionConfig.LessonMode.Training, static () => Session.IsTrainingModeStart = true);
-
-    [Look("LessonAction/Fever")]
-    public static void Fever(Run run) => Play(run, LessonActionConfig.LessonMode.Fever, static () => Session.IsFeverModeStart = true);
-
-    [Look("LessonAction/Summer")]
-    public static void Summer(Run run) => Play(run, TurnCategory.Running, static () => Session.IsTrainingModeStart = true, date: (7, 20));
-
+    [Look("LessonAction/Summer")] public static void Summer(Run run) => Play(run, TurnCategory.Running, BeginTraining, date: (7, 20));
     [Look("LessonAction/Autumn")] public static void Autumn(Run run) => Play(run, TurnCategory.Breath, date: (11, 15));
     [Look("LessonAction/Winter")] public static void Winter(Run run) => Play(run, TurnCategory.Singing, date: (1, 15));
     [Look("LessonAction/Wishes")] public static void Wishes(Run run) => Play(run, TurnCategory.VoiceTraining, date: (7, 5));
@@ -44,11 +39,14 @@ public static class LessonStage
 
     private static LessonModel Session => LessonModel.Instance;
 
-    private static void Play(Run run, TurnCategory category, Action? prepare = null, (int Month, int Day)? date = null) => Play(run,
-        turn => turn.StageModel.NowTurnModel.Category == category && turn.LessonActionCardModelList.Count(static card => card.IsSuccess) > 2,
-        prepare, date);
+    private static void BeginTraining() => Session.IsTrainingModeStart = true;
 
-    private static void Play(Run run, LessonActionConfig.LessonMode mode, Action prepare) => Play(run, turn => turn.LessonMode == mode, prepare);
+    private static void Play(Run run, TurnCategory category, Action? prepare = null, (int Month, int Day)? date = null) =>
+        Play(run, turn => turn.StageModel.NowTurnModel.Category == category && IsFine(turn), prepare, date);
+
+    private static bool IsFine(LessonActionPlayModel turn) => turn.LessonActionCardModelList.Count(static card => card.IsSuccess) > 2;
+
+    private static void Play(Run run, LessonMode mode, Action prepare) => Play(run, turn => turn.LessonMode == mode, prepare);
 
     /// <summary>Goes to the midst of the first turn that fits, which is to be the second or third of its lesson.</summary>
     private static void Play(Run run, Predicate<LessonActionPlayModel> isWanted, Action? prepare, (int Month, int Day)? date = null)
@@ -72,14 +70,14 @@ public static class LessonStage
         Choose(start, start.random_seed);
         prepare?.Invoke();
         Open(run);
-        var stage = Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<LessonActionInGame>()!;
+        var stage = Look.Root("LessonAction").GetBelow<LessonActionInGame>()!;
         run.Until(() => stage.TurnIndex == turn && HasPlayed(1.4f), seconds: 200);
     }
 
     /// <summary>Whether the title or the turn that is being played has come so far.</summary>
     public static bool HasPlayed(float seconds)
     {
-        var timeline = Run.Scenes.Find("LessonAction")!.Roots[0].GetBelow<TimelinePlayer>();
+        var timeline = Look.Root("LessonAction").GetBelow<TimelinePlayer>();
         return timeline.Exists() && timeline.IsPlaying && timeline.Time > seconds;
     }
 

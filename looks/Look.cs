@@ -50,6 +50,9 @@ public static class Look
             OpenScene(run, name);
     }
 
+    /// <summary>The object that holds all others of an open scene.</summary>
+    public static SceneObject Root(string scene) => Run.Scenes.Find(scene)!.Roots[0];
+
     private static void OpenTemplate(Run run, string path)
     {
         Exception? error = null;

@@ -119,7 +119,7 @@ public static class Playing
         }
     }
 
-    /// <summary>Until the task is done. What goes wrong in it goes wrong here.</summary>
+    /// <summary>Waits until the task is done. What goes wrong in it goes wrong here.</summary>
     public static void Await(Run run, Task task)
     {
         run.Until(() => task.IsCompleted);

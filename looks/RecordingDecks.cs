@@ -36,10 +36,11 @@ public static class RecordingDecks
 
     [Look("Edit/Recording/Stage")] public static void StageCast(Run run) => OnStage(run, RecordingDeckEditType.Main, static () => Deck);
     [Look("Edit/Recording/StageSub")] public static void StageSub(Run run) => OnStage(run, RecordingDeckEditType.Sub, static () => Deck);
-    [Look("Edit/Recording/Festival")]
-    public static void Festival(Run run) => OnStage(run, RecordingDeckEditType.Main, static () => UserModelManager.Instance.GradeFesDeckList[0]);
+    [Look("Edit/Recording/Festival")] public static void Festival(Run run) => OnStage(run, RecordingDeckEditType.Main, static () => FestivalDeck);
 
     private static RecordingDeckModel Deck => UserModelManager.Instance.RecordingDeckList[0];
+
+    private static RecordingDeckModel FestivalDeck => UserModelManager.Instance.GradeFesDeckList[0];
 
     private static void OnStage(Run run, RecordingDeckEditType type, Func<RecordingDeckModel> deck)
     {

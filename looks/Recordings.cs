@@ -29,7 +29,7 @@ public static class Recordings
     public static void Film(Run run)
     {
         var hand = Open(run);
-        hand.Tap(Run.Scenes.Find("RecordingSelect")!.Roots[0].GetAllBelow<RecordingSelectProductButton>()[0]);
+        hand.Tap(Look.Root("RecordingSelect").GetAllBelow<RecordingSelectProductButton>()[0]);
         run.Frames(30);
         hand.Tap(run, "キャスティングへ", "guestIcon", "呼ぶ");
         hand.Tap("収録スタート");
@@ -38,9 +38,11 @@ public static class Recordings
         run.Frames(300);
     }
 
-    /// <summary>Until the cast stands before the microphone.</summary>
-    private static void AwaitCut(Run run) =>
-        run.Until(static () => RecordingModel.Instance.Result!.ActionSceneModel.State.CurrentPhase == Phase.TurnMain, seconds: 200);
+    /// <summary>Waits until the cast stands before the microphone.</summary>
+    private static void AwaitCut(Run run) => Await(run, Phase.TurnMain);
+
+    private static void Await(Run run, Phase phase) =>
+        run.Until(() => RecordingModel.Instance.Result!.ActionSceneModel.State.CurrentPhase == phase, seconds: 200);
 
     [Look("RecordingAction/Greeting")]
     public static void Greeting(Run run)
@@ -54,7 +56,7 @@ public static class Recordings
     public static void Skill(Run run)
     {
         Record(run, 0);
-        run.Until(static () => Run.Scenes.Find("RecordingAction")!.Roots[0].GetBelow<PhaseTurnMainHeroineSkill>(true)!.IsActive, seconds: 200);
+        run.Until(static () => Look.Root("RecordingAction").GetBelow<PhaseTurnMainHeroineSkill>(true)!.IsActive, seconds: 200);
         run.Frames(25);
     }
 
@@ -62,7 +64,7 @@ public static class Recordings
     public static void CutEnd(Run run)
     {
         Record(run, 0);
-        run.Until(static () => RecordingModel.Instance.Result!.ActionSceneModel.State.CurrentPhase == Phase.TurnEnd, seconds: 200);
+        Await(run, Phase.TurnEnd);
         run.Frames(25);
     }
 
@@ -74,9 +76,9 @@ public static class Recordings
     {
         var hand = Open(run);
         hand.Tap(run, "キャスティングへ", "guestIcon");
-        var stranger = PopupManager.Instance.Object.GetAllBelow<RecordingGuestListItem>()
-            .First(static guest => !guest.Object.GetAllBelow<Label>().Exists(static label => label.Text == "フォロー中"));
-        hand.Tap(stranger.Object.GetAllBelow<Button>().First(static button => button.Object.Name == "selectButton"));
+        var guests = PopupManager.Instance.Object.GetAllBelow<RecordingGuestListItem>();
+        var stranger = guests.Find(static guest => !guest.Object.GetAllBelow<Label>().Exists(static label => label.Text == "フォロー中"))!;
+        hand.Tap(stranger.Object.GetAllBelow<Button>().Find(static button => button.Object.Name == "selectButton")!);
         run.Frames(30);
         hand.Tap("収録スタート");
         Playing.Await(run, SceneType.RecordingAction);

@@ -38,8 +38,8 @@ public static class Scenery
     {
         Clear(run);
         var isThere = false;
-        BackgroundManager.Instance.Load(id, subId,
-            place => BackgroundManager.Instance.Change(place, actionId, false, false, 0, () => isThere = true, null), null);
+        var places = BackgroundManager.Instance;
+        places.Load(id, subId, place => places.Change(place, actionId, false, false, 0, () => isThere = true, null), null);
         run.Until(() => isThere);
         run.Frames(seconds * 30);
     }

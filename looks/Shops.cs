@@ -28,7 +28,7 @@ public static class Shops
         Go.To(SceneType.Shop);
         Playing.Await(run, SceneType.Shop);
         run.Frames(30);
-        hand.Tap(Run.Scenes.Find("Shop")!.Roots[0].GetAllBelow<BRIO.Menu.Shop.ShopOtherListItem>()[^1].Object.GetBelow<Button>()!);
+        hand.Tap(Look.Root("Shop").GetAllBelow<BRIO.Menu.Shop.ShopOtherListItem>()[^1].Object.GetBelow<Button>()!);
     }
 
     [Look("Exchange")] public static void Exchange(Run run) => Open(run, LinkType.Exchange, "1");
@@ -87,7 +87,7 @@ public static class Shops
     /// <summary>Does what a tap on a row's price does.</summary>
     private static void Trade(Run run, int row)
     {
-        var goods = Run.Scenes.Find("Exchange")!.Roots[0].GetAllBelow<BRIO.Menu.Exchange.ExchangeGoods>()[row].Object;
+        var goods = Look.Root("Exchange").GetAllBelow<BRIO.Menu.Exchange.ExchangeGoods>()[row].Object;
         new Hand(run).Tap(goods.GetAllBelow<Button>().Find(static button => button.Object.Name == "button")!);
         run.Frames(20);
     }

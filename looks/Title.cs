@@ -1,6 +1,7 @@
 using BRIO;
 using BRIO.Menu;
 using Engine;
+using LocalServer;
 
 namespace Looks;
 
@@ -47,9 +48,12 @@ public static class Title
     [Look("Transfer/Confirm")]
     public static void Confirm(Run run)
     {
-        Transfer(run);
-        PopupManager.Instance.OpenPopupFromResources<TransferConfirmPopup>("Title/Transfer/TransferConfirmPopup")
-            .Init(new UserTransferModel(), static () => Task.CompletedTask);
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        Playing.Tap(run, "データ引き継ぎ");
+        var model = new UserTransferModel();
+        Playing.Await(run, model.RequestUserTransferRegister("hiyori"));
+        Playing.Await(run, model.RequestUserTransferConfirm(model.Code, "hiyori"));
+        Open<TransferConfirmPopup>().Init(model, static () => Task.CompletedTask);
     }
 
     [Look("Transfer/Register")]
@@ -57,8 +61,10 @@ public static class Title
     {
         Playing.Start(run, SceneType.Title);
         Playing.Enter(run);
-        PopupManager.Instance.OpenPopupFromResources<TransferRegistPopup>("Title/Transfer/TransferRegistPopup").Init();
+        Open<TransferRegistPopup>().Init();
     }
+
+    private static T Open<T>() where T : BasePopup => PopupManager.Instance.OpenPopupFromResources<T>($"Title/Transfer/{typeof(T).Name}");
 
     [Look("Transfer/Registered")]
     public static void Registered(Run run)

@@ -40,6 +40,7 @@ public sealed class PackerTests : IDisposable
         Write("A/Data.xml", "<asset class='Nobody.Knows'/>");
         Write("A/Picture.png", "no picture");
         Write("A/Drawing.svg", "<svg");
+        Write("Movies/Long.movie", $"<movie>\n{new string(' ', 161)}\n</movie>");
         Write("bundles.xml", "<bundles><pack");
         Write("Theme.xml", "<theme>\n<style for='image' name='unworn' color='reddish'/>\n<color name='teal' value='#13A0A1'/>\n</theme>");
         Write("A/Painted.xml", "<object>\n<image color='teal'/>\n<image color='#13A0A1'/>\n</object>");
@@ -50,7 +51,8 @@ public sealed class PackerTests : IDisposable
             "A/Material.xml:1: no effect 'glow'", "A/Painted.xml:3: color=\"#13A0A1\" has a name in the theme: teal",
             "A/Picture.png:1: is no picture", "A/Screen.xml:2: no widget 'imege'", "A/Screen.xml:3: \"reddish\" should be a colour",
             "A/Screen.xml:3: no sprite 'A/None'", "A/Screen.xml:4: no component class 'Nobody.Knows'", "A/Screen.xml:5: no template 'A/None'",
-            "A/Screen.xml:6: no field 'none'", "Theme.xml:2: \"reddish\" should be a colour", "bundles.xml:1: ",
+            "A/Screen.xml:6: no field 'none'", "Movies/Long.movie:2: 161 characters",
+            "Theme.xml:2: \"reddish\" should be a colour", "bundles.xml:1: ",
         ];
         var told = Build();
         Assert.All(told, line => Assert.Contains(expected, start => line.StartsWith("content/" + start)));

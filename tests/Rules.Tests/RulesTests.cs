@@ -100,6 +100,13 @@ public class RulesTests
         }
         """);
 
+    [Fact]
+    public Task A_line_has_160_characters_at_most() => Snippet.Check("Engine", $"""
+        // {new string('x', 157)}
+        // {new string('x', 150)} BRIO004
+        class Title : Component;
+        """);
+
     /// <summary>The analyzer passes over a name that means nothing, and the call would be free again.</summary>
     [Fact]
     public void Every_banned_call_exists()

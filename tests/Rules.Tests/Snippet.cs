@@ -35,7 +35,7 @@ internal static partial class Snippet
     /// <summary>Each line's comment names what is reported there; a line without one must be clean.</summary>
     public static async Task Check(string assembly, string code)
     {
-        var rules = Compile(assembly, code, Engine).WithAnalyzers([new AuthoredMembers(), new NullTests(), new StaticState()]);
+        var rules = Compile(assembly, code, Engine).WithAnalyzers([new AuthoredMembers(), new LineLength(), new NullTests(), new StaticState()]);
         var reported = await rules.GetAllDiagnosticsAsync(TestContext.Current.CancellationToken);
         var lines = code.Split('\n');
         Assert.Equal(

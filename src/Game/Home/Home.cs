@@ -135,7 +135,7 @@ public sealed partial class Home : Screen<Destination>
     private void PlayNavigation() =>
         Array.Exists(Enum.GetValues<NavigationId>(), id => TutorialManager.Guide(id, id == NavigationId.GradeFes ? 1 : 0, WelcomeBack));
 
-    /// <summary>Who could not follow the guide stays here, and the heroines come back.</summary>
+    /// <summary>A player who could not follow the guide stays here, and the heroines come back.</summary>
     private void WelcomeBack()
     {
         if (this.Exists() && !heroine.Object.Active)

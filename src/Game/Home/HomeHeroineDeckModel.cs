@@ -29,7 +29,7 @@ public sealed class HomeHeroineDeckModel
 
     public long Id { get; private set; }
 
-    /// <summary>From left to right. Their number never changes.</summary>
+    /// <summary>The heroines from left to right. Their number never changes.</summary>
     public HomeHeroineModel[] HeroineList { get; }
 
     /// <summary>The home screen shows this one.</summary>

@@ -140,7 +140,7 @@ public sealed class HousingHeroineController : Component
         Notice(moment);
         if (wishedArea.Exists() && (untilRoute -= seconds) <= 0)
         {
-            // From where she is by now.
+            // Her way starts where she is by now.
             var target = wishedArea;
             wishedArea = null;
             SetRoute(routing.GetRoute(this, CurrentArea, target));

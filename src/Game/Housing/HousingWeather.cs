@@ -17,7 +17,7 @@ public sealed class HousingWeather : Component
     /// <summary>On how many of a thousand days it rains.</summary>
     [Authored] private int rate = UsualRate;
 
-    /// <summary>From and to which minute of the day.</summary>
+    /// <summary>The minutes of the day between which it rains.</summary>
     [Authored] private int from = 840;
 
     [Authored] private int to = 1110;

@@ -49,10 +49,10 @@ public sealed class SubMenu : Component
     [Authored] private SceneObject recordingMenuObj;
     private BackButtonEvent? backKeyOfScene;
 
-    /// <summary>From the end of its coming to the end of its going.</summary>
+    /// <summary>Whether the menu has come in. It stays so until the menu has gone out.</summary>
     public bool IsShowing { get; private set; }
 
-    /// <summary>From the start of its coming to the end of its going.</summary>
+    /// <summary>Whether the menu's button shows that it closes: from the first move in to the end of the last one out.</summary>
     public bool IsIconChange { get; private set; }
 
     private static ContentsLockModel Locks => UserModelManager.Instance.ContentsLock;

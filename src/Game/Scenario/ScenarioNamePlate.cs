@@ -8,7 +8,7 @@ internal static class ScenarioNamePlate
     {
         plate.Object.Active = !string.IsNullOrEmpty(name);
         (text.Text, text.Color, plate.Color) = (name ?? "", font, color);
-        // Heroines write in a dark tone of their plate's colour, the others in white.
-        text.OutlineColor = font == Color.White ? Color.Clear : Color.White;
+        // Heroines write in a dark tone of their plate's colour, the others in white, also on pale grey.
+        text.OutlineColor = font == Color.White ? Color.Lerp(color, Color.Black, 0.5f) : Color.White;
     }
 }

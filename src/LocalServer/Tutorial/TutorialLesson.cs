@@ -12,13 +12,10 @@ internal sealed class TutorialLesson() : TutorialStep("tutorial/lesson")
 
     public static Api.TutorialLesson.Answer Of(Call call)
     {
-        // What the lesson has left, once it has been played.
-        var book = call.Account.Get<LessonBook>();
-        return new()
-        {
-            lesson_mode = 1, mode_type = 1, tension = book.tension, training_mode = book.training,
-            lesson = Lesson.Info(call, Stage(call).LessonId, LessonType.Main, [Stage(call)]),
-        };
+        // Tension and training are as the lesson has left them, once it has been played.
+        var (book, lesson) = (call.Account.Get<LessonBook>(), Lesson.Info(call, Stage(call).LessonId, LessonType.Main, [Stage(call)]));
+        lesson.lesson_stage_list[0].stamina = 0;
+        return new() { lesson_mode = 1, mode_type = 1, tension = book.tension, training_mode = book.training, lesson = lesson };
     }
 
     public static LessonStageMasterModel Stage(Call call) => LessonPlay.Stage(call, lesson: 1, heroine: 1, chapter: 1);

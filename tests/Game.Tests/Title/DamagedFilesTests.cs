@@ -20,7 +20,7 @@ public sealed class DamagedFilesTests
         "masterassets.bundle", "crisoundmanifest.bundle", "crimoviemanifest.bundle",
     ];
 
-    /// <summary>What becomes of a game.</summary>
+    /// <summary>The fate of a game that finds such files.</summary>
     /// <param name="IsHome">It came to the home screen.</param>
     /// <param name="Said">What its dialogs said, but for the terms of use.</param>
     /// <param name="Failure">Why it ended, which the player reads in a window of the system.</param>

@@ -61,7 +61,7 @@ public sealed class FirstHourTests : IDisposable
         new Hand(run).Tap("とじる");
         new Hand(run).Tap("キャスティングへ");
         Playing.Await(run, SceneType.RecordingPreparation);
-        // It is no harder than the one that went well there.
+        // The player's own recording is no harder than the one that went well in the tutorial.
         Assert.Equal(LevelType.Beginner, RecordingModel.Instance.SelectStage!.Level);
 
         // After that, the way leads on to the theatre.

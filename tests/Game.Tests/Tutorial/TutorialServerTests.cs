@@ -42,6 +42,8 @@ public sealed class TutorialServerTests : IDisposable
     public void What_the_tutorial_brings_it_brings_once_and_for_good()
     {
         var target = Scout().id;
+        var offered = run.Play(new Api.TutorialLesson(Number(TutorialProgress.Lesson))).ResponseData.lesson;
+        Assert.Equal(0, offered.lesson_stage_list.Single().stamina);
         var lesson = run.Play(new TutorialLessonResult(Number(TutorialProgress.Lesson))).ResponseData;
         Assert.True(lesson.piece_list.Sum(static piece => piece.quantity) > 0);
         Assert.Equal((9, lesson.exp), (Standing.progress, Standing.player.exp));

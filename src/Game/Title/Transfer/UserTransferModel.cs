@@ -8,7 +8,7 @@ public sealed class UserTransferModel
 
     private const int Unknown = -1;
 
-    /// <summary>This player's own, then the one that was tried last.</summary>
+    /// <summary>This player's own code, then the one that was tried last.</summary>
     public string Code { get; private set; } = UserModelManager.Instance.TransferCode;
 
     public string Password { get; private set; } = "";
