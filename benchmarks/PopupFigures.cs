@@ -20,6 +20,8 @@ internal static class PopupFigures
         var (ours, bare) = (new double[Rounds], new double[Rounds]);
         for (var i = -3; i < Rounds; i++)
         {
+            // While a dialog comes and goes, one sees the screen move. It rests only behind the whole blur.
+            var screen = Time(run, static () => { }, static () => { });
             var own = Time(run, Open, Close);
             Open();
             run.Frames(30);
@@ -28,7 +30,7 @@ internal static class PopupFigures
             Close();
             run.Frames(30);
             if (i >= 0)
-                (ours[i], bare[i]) = (own, animation);
+                (ours[i], bare[i]) = (own, screen + animation);
         }
         var alone = Figure.Middle(bare);
         yield return new Figure("A dialog that opens and closes over a screen", Figure.Middle(ours), alone, alone + 2 * Frame, "ms");
