@@ -20,14 +20,13 @@ partial class Home
         var record = BroadcastSaveData.Load(0);
         var held = HomeModel.Instance.GetEventInfoModel(record.EventId);
         if (held is { IsEventHeld: true } && record.ClientVersion == NetworkManager.ClientVersion)
-        {
-            var way = new BroadcastScenario.To(new BroadcastScenarioModel(record), new BroadcastTop.To(record.EventId));
-            PopupManager.Instance.Open(homeBroadcastReturnPopupPrefab).Init(() => Go.To(way), Forget);
-        }
+            PopupManager.Instance.Open(homeBroadcastReturnPopupPrefab).Init(GoBack, Forget);
         else if (held is { IsAccept: true } && record.HeroinePoints.Count > 0)
             ScreenStep.Follow(() => SendLikes(new(record)), onCompleted, error => PopupManager.Instance.Tell(error, onCompleted));
         else
             Forget();
+
+        void GoBack() => Go.To(new BroadcastScenario.To(new BroadcastScenarioModel(record), new BroadcastTop.To(record.EventId)));
 
         void Forget()
         {
