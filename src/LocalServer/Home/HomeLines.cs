@@ -29,7 +29,7 @@ public sealed class HomeLines(IEnumerable<SituationAsset.SituationData> situatio
     /// <summary>The lines for home, without those that the player has switched off.</summary>
     public Common.VoiceData[] AtHome(int heroine, Call call)
     {
-        var muted = call.Account.Get<Bonds>().hearts.Find(heart => heart.heroine_id == heroine)?.muted ?? [];
+        var muted = call.Account.Get<Bonds>().Find(heroine).muted;
         return Array.FindAll(Of(heroine, call.World), line => !muted.Contains(line.id));
     }
 

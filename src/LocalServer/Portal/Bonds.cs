@@ -27,7 +27,11 @@ public sealed class Bonds
     /// <summary>Points of a month like 202604.</summary>
     public sealed class Month { public int at, points; }
 
-    public Heart Of(int heroine)
+    /// <summary>The bond with a heroine; nothing is kept of it until it is opened.</summary>
+    public Heart Find(int heroine) => hearts.Find(heart => heart.heroine_id == heroine) ?? new() { heroine_id = heroine };
+
+    /// <summary>The bond with a heroine, to be changed.</summary>
+    public Heart Open(int heroine)
     {
         if (hearts.Find(heart => heart.heroine_id == heroine) is not { } heart)
             hearts.Add(heart = new() { heroine_id = heroine });
@@ -36,7 +40,7 @@ public sealed class Bonds
 
     /// <param name="heroine">The heroine.</param>
     /// <param name="month">0 for all of them.</param>
-    public int PointsFor(int heroine, int month) => hearts.Find(heart => heart.heroine_id == heroine)?.PointsIn(month) ?? 0;
+    public int PointsFor(int heroine, int month) => Find(heroine).PointsIn(month);
 
     public static int MonthAt(World world)
     {
@@ -45,12 +49,12 @@ public sealed class Bonds
     }
 
     /// <summary>The heroine whom a command is about.</summary>
-    public static HeroineData Find(Call call, int id) =>
+    public static HeroineData Heroine(Call call, int id) =>
         call.Account.Get<Standing>().heroines.Find(heroine => heroine.id == id) ?? throw new Refusal(Refusal.BadInput, "声優が見つかりません");
 
     public void Count(int heroine, int month, int points)
     {
-        var months = Of(heroine).months;
+        var months = Open(heroine).months;
         if (months.Find(own => own.at == month) is not { } now)
             months.Add(now = new() { at = month });
         now.points += points;
@@ -62,7 +66,7 @@ public sealed class Bonds
         var (bonds, month) = (account.Get<Bonds>(), MonthAt(world));
         foreach (var heroine in account.Get<Standing>().heroines.Where(static heroine => heroine.bonds_exp > 0))
         {
-            var heart = bonds.Of(heroine.id);
+            var heart = bonds.Open(heroine.id);
             (heart.gifts, heart.favorites, heart.recordings) = (heroine.bonds_exp / 110, heroine.bonds_exp / 300, heroine.bonds_level / 2);
             bonds.Count(heroine.id, month, heroine.bonds_exp);
             if (heroine.id != 4)

@@ -9,7 +9,7 @@ internal sealed class PortalGift() : Handler<Api.PortalGift.RequestBody>("portal
 
     protected override Api.PortalGift.Answer Answer(Call call, Api.PortalGift.RequestBody asked)
     {
-        var (heroine, world, purse, presents) = (Bonds.Find(call, asked.heroine_id), call.World, call.Account.Get<Purse>(), call.Account.Get<PresentBox>());
+        var (heroine, world, purse, presents) = (Bonds.Heroine(call, asked.heroine_id), call.World, call.Account.Get<Purse>(), call.Account.Get<PresentBox>());
         var (id, quantity, bonds) = (asked.item_id, asked.item_quantity, call.Account.Get<Bonds>());
         if (quantity < 1 || BondsRules.IsForAnother(heroine.id, id) || world.Master.Item(ItemType.PortalGift, id) is not { } gift)
             throw new Refusal(Refusal.BadInput, "この差し入れはわたせません");
@@ -23,7 +23,7 @@ internal sealed class PortalGift() : Handler<Api.PortalGift.RequestBody>("portal
         heroine.bonds_level = levels.Last(row => row.NextExp <= heroine.bonds_exp).Level;
         bonds.Count(heroine.id, Bonds.MonthAt(world), exp);
 
-        var heart = bonds.Of(heroine.id);
+        var heart = bonds.Open(heroine.id);
         heart.favorites += isFavorite ? quantity : 0;
         var returned = (heart.gifts + quantity) / BondsRules.GiftsForThanks - heart.gifts / BondsRules.GiftsForThanks;
         heart.gifts += quantity;
@@ -52,7 +52,7 @@ internal sealed class PortalSkillUpdate() : Handler<Api.PortalSkillUpdate.Reques
 {
     protected override Api.PortalSkillUpdate.Answer Answer(Call call, Api.PortalSkillUpdate.RequestBody asked)
     {
-        var (heroine, master) = (Bonds.Find(call, asked.heroine_id), call.World.Master);
+        var (heroine, master) = (Bonds.Heroine(call, asked.heroine_id), call.World.Master);
         var points = BondsRules.SkillPoints(heroine, master);
         List<Api.PortalSkillUpdate.Answer.UpdateSkillData> raised = [];
         foreach (var (id, levels) in asked.skill_ids.Zip(asked.skill_level_list))
@@ -74,7 +74,7 @@ internal sealed class PortalSkillReset() : Handler<Api.PortalSkillReset.RequestB
 {
     protected override Api.PortalSkillReset.Answer Answer(Call call, Api.PortalSkillReset.RequestBody asked)
     {
-        var heroine = Bonds.Find(call, asked.heroine_id);
+        var heroine = Bonds.Heroine(call, asked.heroine_id);
         var left = Portal.Reset(call.Account.Get<Purse>());
         foreach (var skill in heroine.bonds_skill_list)
             skill.level = 0;
