@@ -64,6 +64,7 @@ public sealed class LookTests
     [Theory]
     [InlineData("Edit")]
     [InlineData("Framework/YesNo")]
+    [InlineData("Gacha/Confirm")]
     [InlineData("Menu", "アイテム")]
     public void A_still_menu_is_hardly_drawn(string name, string? tapSavingPower = null)
     {
