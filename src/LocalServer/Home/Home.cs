@@ -51,7 +51,7 @@ internal sealed class Home() : Handler("home")
                 free_gem = purse.free_gem,
                 rank = standing.rank,
                 exp = standing.exp,
-                next_exp = standing.NextExp,
+                next_exp = standing.NextExp(world.Master),
                 currency = purse.currency,
                 memory_note_list = [purse.Find(ItemType.MemoryNote, 1)],
             },
