@@ -24,7 +24,7 @@ public static class SoundRoom
         Look.OpenScene(run, nameof(SoundRoom));
 
         var room = Run.Scenes.Active.Roots[0];
-        var voices = CriSoundManager.Instance.CreateSceneSoundManager<RoomSoundManager>();
+        var voices = CriSoundManager.Instance.CreateSceneSoundManager<RoomSoundManager>(GameManager.Instance);
         var movie = new CriMovieControllerForUI(new CriMovieForUIParam([], room.GetAllBelow<TextureImage>()[0], 1, loop: false, autoPlay: false));
         foreach (var button in room.GetAllBelow<Button>())
             button.Clicks.Subscribe(_ => Play(button.Object.Name));

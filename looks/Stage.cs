@@ -18,7 +18,7 @@ public sealed class Stage
     private sealed record Player(int Heroine, SceneObject View, Live2DCharaController Chara);
 
     private readonly SceneObject room = Run.Scenes.Active.Roots[0];
-    private readonly StageSoundManager voices = CriSoundManager.Instance.CreateSceneSoundManager<StageSoundManager>();
+    private readonly StageSoundManager voices = CriSoundManager.Instance.CreateSceneSoundManager<StageSoundManager>(GameManager.Instance);
     private readonly HeroineSerifController bubble;
     private readonly HeroineLookTargetController gaze;
     private readonly List<Player> players = [];

@@ -29,7 +29,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
     {
         this.to = to;
         (UIManager.Instance.IsBackButtonEnable, Run.Screen.KeepAwake) = (false, true);
-        var sound = CriSoundManager.Instance.CreateSceneSoundManager<BroadcastScenarioSceneSoundManager>();
+        var sound = CriSoundManager.Instance.CreateSceneSoundManager<BroadcastScenarioSceneSoundManager>(this);
         await resource.Load(Model, sound, this);
         manager.Initialize(Model, resource, sound);
         manager.PartStarted += ui.StartOthersLog;
@@ -133,8 +133,6 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
         BroadcastDebug.Reset();
         Model.SaveChoice();
         resource.Release();
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<BroadcastScenarioSceneSoundManager>();
         Run.Screen.KeepAwake = false;
         if (UIManager.IsValid)
             UIManager.Instance.IsBackButtonEnable = true;

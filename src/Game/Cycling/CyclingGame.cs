@@ -37,12 +37,11 @@ public sealed class CyclingGame : Screen<CyclingGame.To>
 
     private bool IsDebug => Arrival is To { IsDebug: true };
 
-    private static CyclingGameSceneSoundManager Sound => CyclingGameSceneSoundManager.Instance;
-
     protected override async Task Prepare(To to)
     {
-        await ScreenStep.Await(this, Sound.Load);
-        Sound.PlayBgm(LessonBgm.BgmFever, 0.25f);
+        var sound = CriSoundManager.Instance.CreateSceneSoundManager<CyclingGameSceneSoundManager>(this);
+        await ScreenStep.Await(this, sound.Load);
+        sound.PlayBgm(LessonBgm.BgmFever, 0.25f);
         this.OnTap(leaveButton, () => _ = AskToLeave());
         Renew();
     }

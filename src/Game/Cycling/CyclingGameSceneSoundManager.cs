@@ -18,8 +18,8 @@ public sealed class CyclingGameSceneSoundManager : SceneSoundManagerBase
     private readonly CueSheetCommand seCueSheetCmd = new(CueSheetType.CyclingSe);
     private readonly CueSheetCommand voiceCueSheetCmd = new(CueSheetType.VoiceCycling);
 
-    /// <summary>The sounds of the mini-game's screens, which share them.</summary>
-    public static CyclingGameSceneSoundManager Instance => CriSoundManager.Instance.CreateSceneSoundManager<CyclingGameSceneSoundManager>();
+    /// <summary>The sounds of the mini-game's screens, which share them. There are none elsewhere.</summary>
+    public static CyclingGameSceneSoundManager Instance => CriSoundManager.Instance.GetSceneSoundManager<CyclingGameSceneSoundManager>()!;
 
     public override void Initialize(BGMManager bgmManager, UserSaveData userSaveData) => Initialize(SourceCount, SourceCount, bgmManager, userSaveData);
 

@@ -33,7 +33,7 @@ public sealed class CyclingTop : Screen<CyclingTop.To>
     {
         await Model.RequestIndex(to.EventId);
         logoImage.Show(new ResourceCommand<Sprite>(ResourceType.EventLogo, to.EventId));
-        var sound = CyclingGameSceneSoundManager.Instance;
+        var sound = CriSoundManager.Instance.CreateSceneSoundManager<CyclingGameSceneSoundManager>(this);
         await ScreenStep.Await(this, sound.Load);
         sound.PlayBgm(LessonBgm.Special, 0.25f);
         (highScoreText.Text, heightText.Text) = ($"{Model.BestScore:#,0}", $"{Model.BestHeight:#,0}<size=24> m</size>");

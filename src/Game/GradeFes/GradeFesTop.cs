@@ -63,7 +63,7 @@ public sealed class GradeFesTop : Screen<Destination>
         model = await GradeFesModel.RequestIndex();
         if (model.Result is not null)
         {
-            var sound = CriSoundManager.Instance.CreateSceneSoundManager<GradeFesTopSceneSoundManager>();
+            var sound = CriSoundManager.Instance.CreateSceneSoundManager<GradeFesTopSceneSoundManager>(this);
             await ScreenStep.AwaitAnimation(this, sound.Load);
         }
         ShowStage(model.Product, model.Stage);
@@ -183,18 +183,4 @@ public sealed class GradeFesTop : Screen<Destination>
     });
 
     private static void Leave(SceneType scene) => EventEnd.CloseAndGo(() => EventEnd.Go(scene, isAnew: true));
-
-    protected override void OnRelease() => ReleaseSound();
-
-    protected override void Destroyed()
-    {
-        ReleaseSound();
-        base.Destroyed();
-    }
-
-    private static void ReleaseSound()
-    {
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<GradeFesTopSceneSoundManager>();
-    }
 }

@@ -41,7 +41,7 @@ public sealed class Cutin : Screen<Destination>
             if (current.Exists())
                 current.isSkip = true;
         });
-        CriSoundManager.Instance.CreateSceneSoundManager<CutinSceneSoundManager>().Load(loading.Add());
+        CriSoundManager.Instance.CreateSceneSoundManager<CutinSceneSoundManager>(this).Load(loading.Add());
         return ScreenStep.Await(this, loading.Then);
     }
 
@@ -92,8 +92,6 @@ public sealed class Cutin : Screen<Destination>
         foreach (var template in resourceList)
             template.Release(false);
         resourceList.Clear();
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<CutinSceneSoundManager>();
     }
 }
 

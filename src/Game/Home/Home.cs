@@ -66,12 +66,6 @@ public sealed partial class Home : Screen<Destination>
             heroine.ChangeMotion(-1);
     }
 
-    protected override void OnRelease()
-    {
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<HomeSceneSoundManager>();
-    }
-
     protected override void Destroyed()
     {
         HomeModel.Instance.ReleaseData();

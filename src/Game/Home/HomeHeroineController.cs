@@ -77,7 +77,7 @@ public sealed class HomeHeroineController : Component
         live2dPrefab.Object.Active = false;
         card.Hide(false);
         isLive2D = GameManager.Instance.SaveData.IsHomeHeoinreLive2d;
-        var sound = Sound.CriSoundManager.Instance.CreateSceneSoundManager<HomeSceneSoundManager>();
+        var sound = Sound.CriSoundManager.Instance.CreateSceneSoundManager<HomeSceneSoundManager>(this);
         // The speaker does not look around.
         this.Watch(() => sound.Exists() && sound.IsVoicePlaying, isPlaying => heroineLookTargetController.SetEnabled(!isPlaying));
         card.MotionChangeAsObservable.Subscribe(_ => ChangeMotion(-1)).AddTo(this);

@@ -104,7 +104,7 @@ public sealed class HomeTopPresenter : HomePresenterBase
         this.Watch(() => IsGradeFesCampaign(user.Campaign), view.SetGradeFesCampaign);
         this.Watch(() => HasCampaign(CampaignContentsType.NormalLesson) || HasCampaign(CampaignContentsType.WeekLesson), view.SetLessonCampaign);
         this.Watch(() => HasCampaign(CampaignContentsType.Training) || HasCampaign(CampaignContentsType.Skill), view.SetCardCampaign);
-        this.Watch(() => user.PresentCount, view.PresentBadge.SetBadgeNum);
+        user.FollowPresents(this, view.PresentBadge.SetBadgeNum);
         this.Watch(static () => NoticeModel.Instance.Count(), view.NoticeBadge.SetBadgeNum);
 
         bool HasCampaign(CampaignContentsType type) => user.Campaign.CheckActive(type);

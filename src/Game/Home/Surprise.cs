@@ -12,7 +12,7 @@ public sealed class Surprise : Screen<Destination>
 
     protected override Task Prepare(Destination to)
     {
-        CriSoundManager.Instance.CreateSceneSoundManager<SurpriseSceneSoundManager>();
+        CriSoundManager.Instance.CreateSceneSoundManager<SurpriseSceneSoundManager>(this);
         TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime, null);
         return ScreenStep.Await(this, done => presenter.Init(HomeModel.Instance.Surprise ?? new SurpriseSceneModel([]), done));
     }
@@ -21,12 +21,6 @@ public sealed class Surprise : Screen<Destination>
     {
         TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime);
         presenter.StartProgress();
-    }
-
-    protected override void OnRelease()
-    {
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<SurpriseSceneSoundManager>();
     }
 }
 

@@ -16,7 +16,7 @@ public abstract class SurprisePagePresenterBase : BeforeHomePage
 
     protected SurpriseModel model { get; private set; } = null!;
 
-    private static SurpriseSceneSoundManager Sound => CriSoundManager.Instance.CreateSceneSoundManager<SurpriseSceneSoundManager>();
+    private static SurpriseSceneSoundManager Sound => CriSoundManager.Instance.GetSceneSoundManager<SurpriseSceneSoundManager>()!;
 
     /// <summary>Calls back when everything has come, or is known to be missing.</summary>
     public virtual void Init(SurpriseModel greeting, Action onCompleted)

@@ -51,7 +51,7 @@ public sealed class OptionPopup : BasePopup
 
     public void Init(UserSaveData saveData, Action? closeEvent)
     {
-        sceneSoundManager = CriSoundManager.Instance.CreateSceneSoundManager<OptionSceneSoundManager>();
+        sceneSoundManager = CriSoundManager.Instance.CreateSceneSoundManager<OptionSceneSoundManager>(this);
         tempOptionParam = new TempOptionParam(saveData);
         InitSoundSettings(tempOptionParam);
         InitNotifySettings(tempOptionParam);
@@ -67,7 +67,6 @@ public sealed class OptionPopup : BasePopup
         AddCloseEvent(_ =>
         {
             CancelVolumeSettings();
-            CriSoundManager.Instance.ReleaseSceneSoundManager<OptionSceneSoundManager>();
             GameManager.Instance.UpdateQuality();
             closeEvent?.Invoke();
         });

@@ -69,7 +69,7 @@ public sealed class SubMenu : Component
         }
         foreach (var entry in lockedButtonList)
             entry.Button.OnClickAsObservableWithTime(ClickInterval).Subscribe(_ => OnLockedButtonClick(entry.Type)).AddTo(this);
-        this.Watch(static () => UserModelManager.Instance.PresentCount, presentBadge.SetBadgeNum);
+        UserModelManager.Instance.FollowPresents(this, presentBadge.SetBadgeNum);
         recordingMenuObj.Active = false;
         Object.Active = false;
     }

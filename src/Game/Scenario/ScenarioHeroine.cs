@@ -239,8 +239,12 @@ public sealed class ScenarioHeroine : Component
             UpdateAutoEyeControl(heroine);
     }
 
-    public void SetLipSync(int index, bool isLipSync, float lipSpeed, float mouthscale) =>
-        GetModel(index)?.Controller.SetLipSync(isLipSync, lipSpeed, mouthscale);
+    /// <summary>A mouth may close only when the heroine has left already.</summary>
+    public void SetLipSync(int index, bool isLipSync, float lipSpeed, float mouthscale)
+    {
+        if (GetModel(index)?.Controller is var controller && controller.Exists())
+            controller.SetLipSync(isLipSync, lipSpeed, mouthscale);
+    }
 
     public void SetLipSyscRate(int index, float rate)
     {

@@ -54,7 +54,7 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>, IScenarioSta
     {
         (this.endEvent, currentIndex) = (endEvent, 0);
         var story = ScenarioModel.Instance;
-        CriSoundManager.Instance.CreateSceneSoundManager<ScenarioSceneSoundManager>();
+        CriSoundManager.Instance.CreateSceneSoundManager<ScenarioSceneSoundManager>(this);
         story.KpiModel.Init();
         heroine.Initialize(model, story.HeroineModel!, configAssets);
         this.Watch(() => IsHeld, movie.Pause);
@@ -219,8 +219,6 @@ public class ScenarioManager : SingletonComponent<ScenarioManager>, IScenarioSta
         if (GameManager.IsValid)
             GameManager.Instance.SaveData.Save(0);
         model.Release();
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<ScenarioSceneSoundManager>();
         Run.Screen.KeepAwake = false;
     }
 }

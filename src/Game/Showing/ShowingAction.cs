@@ -57,7 +57,7 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
         await this.Until(() => Movie.IsReady);
         if (Movie.IsUnplayable)
             throw new SequenceException(new InvalidDataException(CannotPlay));
-        sound = CriSoundManager.Instance.CreateSceneSoundManager<ShowingActionSceneSoundManager>();
+        sound = CriSoundManager.Instance.CreateSceneSoundManager<ShowingActionSceneSoundManager>(this);
         await ScreenStep.AwaitAnimation(this, ready => sound.Load(to.Work, to.Play, ready));
         opening.Init(to.Work, 1);
         ending.Init(to.Work, 2);
@@ -189,8 +189,6 @@ public sealed class ShowingAction : Screen<ShowingAction.To>
     {
         Run.Screen.KeepAwake = false;
         Array.ForEach(movies, static movie => movie.Release());
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<ShowingActionSceneSoundManager>();
         base.Destroyed();
     }
 }

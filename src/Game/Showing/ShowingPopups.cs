@@ -97,7 +97,7 @@ public sealed class ShowingHeroineSelectPopup : BasePopup
     [Authored] private ItemGetPopupController itemGetPopupController;
     private ShowingHeroineModel selectedHeroine = null!;
 
-    private static ShowingPreparationSceneSoundManager Sound => CriSoundManager.Instance.CreateSceneSoundManager<ShowingPreparationSceneSoundManager>();
+    private static ShowingPreparationSceneSoundManager Sound => CriSoundManager.Instance.GetSceneSoundManager<ShowingPreparationSceneSoundManager>()!;
 
     public void Init(ShowingDataModel work, ShowingCharacterModel role, Action onCompleteEvent)
     {

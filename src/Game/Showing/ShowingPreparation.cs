@@ -38,7 +38,7 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
     {
         await Model.RequestIndex();
         await FetchSound();
-        CriSoundManager.Instance.CreateSceneSoundManager<ShowingPreparationSceneSoundManager>();
+        CriSoundManager.Instance.CreateSceneSoundManager<ShowingPreparationSceneSoundManager>(this);
         currentIndex = Math.Max(0, Array.FindIndex(Model.ShowingDataList, work => work.Id == to.Work));
         HangSigns();
         swipe.Init(contents, currentIndex, Model.ShowingDataList.Length, FillPage, GoTo, isInstantiateMain: true);
@@ -165,12 +165,6 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
             completedEvent: () => Go.To(new ShowingAction.To(work, play)));
     }
 
-    protected override void Destroyed()
-    {
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<ShowingPreparationSceneSoundManager>();
-        base.Destroyed();
-    }
 }
 
 /// <summary>The lines of heroines in the foyer.</summary>

@@ -60,37 +60,43 @@ public sealed partial class CriSoundManager : SingletonComponent<CriSoundManager
 
     // Sounds of scenes
 
-    public T CreateSceneSoundManager<T>() where T : SceneSoundManagerBase, new()
+    /// <summary>
+    /// Gives a scene, or a part of one, its sounds until the player leaves. A scene that gives way to another of its kind leaves them
+    /// to that one.
+    /// </summary>
+    public T CreateSceneSoundManager<T>(Component owner) where T : SceneSoundManagerBase, new()
     {
         var existing = GetSceneSoundManager<T>();
-        if (existing.Exists())
-            return existing;
+        var manager = existing.Exists() ? existing : Make<T>();
+        manager.OwnerCount++;
+        var hold = Disposable.Create(() =>
+        {
+            if (--manager.OwnerCount == 0)
+                Release(manager);
+        }).AddTo(owner);
+        var scene = owner.Object.GetAbove<SceneBase>();
+        if (scene.Exists())
+            scene.EndWithVisit(hold);
+        return manager;
+    }
+
+    private T Make<T>() where T : SceneSoundManagerBase, new()
+    {
         var manager = new SceneObject(typeof(T).FullName!) { Parent = Object }.Add<T>();
         sceneSoundManagerDic[typeof(T)] = manager;
         manager.Initialize(BgmManager, userSaveData);
         return manager;
     }
 
-    /// <summary>Gives a scene its sounds until it is gone. A scene that gives way to another of its kind leaves them to that one.</summary>
-    public T CreateSceneSoundManager<T>(Component scene) where T : SceneSoundManagerBase, new()
-    {
-        var manager = CreateSceneSoundManager<T>();
-        manager.SceneCount++;
-        Disposable.Create(() =>
-        {
-            if (--manager.SceneCount == 0 && IsValid)
-                ReleaseSceneSoundManager<T>();
-        }).AddTo(scene);
-        return manager;
-    }
-
     public T? GetSceneSoundManager<T>() where T : SceneSoundManagerBase =>
         sceneSoundManagerDic.GetValueOrDefault(typeof(T)) is var manager && manager.Exists() ? (T)manager : null;
 
-    public void ReleaseSceneSoundManager<T>() where T : SceneSoundManagerBase
+    private void Release(SceneSoundManagerBase manager)
     {
-        if (sceneSoundManagerDic.Remove(typeof(T), out var manager))
-            manager.Release();
+        // After a restart, another one may stand in its place.
+        if (sceneSoundManagerDic.GetValueOrDefault(manager.GetType()) == manager)
+            sceneSoundManagerDic.Remove(manager.GetType());
+        manager.Release();
     }
 
     /// <summary>

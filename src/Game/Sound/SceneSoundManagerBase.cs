@@ -17,8 +17,8 @@ public abstract class SceneSoundManagerBase : Component
     private CueSheetCommand? loadedSituationVoiceCmd;
     private float? missingVoiceEnd;
 
-    /// <summary>The scenes that have these sounds: two while one gives way to another of its kind.</summary>
-    internal int SceneCount { get; set; }
+    /// <summary>The scenes and parts of scenes that have these sounds: more than one, while a scene gives way to another of its kind.</summary>
+    internal int OwnerCount { get; set; }
 
     protected BGMManager BgmManager { get; private set; } = null!;
     protected SoundSource[] SeSourceList { get; private set; } = [];

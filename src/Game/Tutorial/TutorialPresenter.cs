@@ -14,6 +14,7 @@ public sealed class TutorialPresenter : Component
     [Authored] private TutorialView view;
     [Authored] private TutorialNameEditPopup nameEditPopup;
 
+    private TutorialSoundManager sound = null!;
     private Live2DCharaController? heroine;
     private int heroineId;
     private bool isSkip;
@@ -26,10 +27,10 @@ public sealed class TutorialPresenter : Component
     public bool IsPlaying { get; private set; }
 
     private static TutorialModel Model => TutorialModel.Instance;
-    private static TutorialSoundManager Sound => CriSoundManager.Instance.CreateSceneSoundManager<TutorialSoundManager>();
 
     protected override void Created()
     {
+        sound = CriSoundManager.Instance.CreateSceneSoundManager<TutorialSoundManager>(this);
         view.NextAsObservable.Subscribe(_ => isNext = true).AddTo(this);
         view.SkipAsObservable.Subscribe(_ => isSkip = true).AddTo(this);
     }
@@ -195,7 +196,7 @@ public sealed class TutorialPresenter : Component
         view.ShowUI(true);
         view.SetMessage(command.Message);
         if (command.VoiceId > 0)
-            Sound.PlayVoice(command.VoiceId);
+            sound.PlayVoice(command.VoiceId);
     }
 
     private async Task ChangeDisp(TutorialCommandData command)
@@ -230,7 +231,7 @@ public sealed class TutorialPresenter : Component
             heroine.PoseDefault(DirectionType.Center);
             view.Character.Texture = heroine.Texture;
             view.SetCharacter(MasterModelManager.Instance.GetHeroine(id)!);
-            await ScreenStep.Await(this, done => Sound.Load(id, done));
+            await ScreenStep.Await(this, done => sound.Load(id, done));
         }
     }
 
@@ -306,8 +307,6 @@ public sealed class TutorialPresenter : Component
     {
         if (heroine.Exists())
             heroine.Release();
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<TutorialSoundManager>();
     }
 }
 

@@ -27,7 +27,11 @@ public sealed class Bonds
     /// <summary>Points of a month like 202604.</summary>
     public sealed class Month { public int at, points; }
 
-    public Heart Of(int heroine)
+    /// <summary>The bond with a heroine; nothing is kept of it until it is opened.</summary>
+    public Heart Find(int heroine) => hearts.Find(heart => heart.heroine_id == heroine) ?? new() { heroine_id = heroine };
+
+    /// <summary>The bond with a heroine, to be changed.</summary>
+    public Heart Open(int heroine)
     {
         if (hearts.Find(heart => heart.heroine_id == heroine) is not { } heart)
             hearts.Add(heart = new() { heroine_id = heroine });
@@ -36,7 +40,7 @@ public sealed class Bonds
 
     /// <param name="heroine">The heroine.</param>
     /// <param name="month">0 for all of them.</param>
-    public int PointsFor(int heroine, int month) => hearts.Find(heart => heart.heroine_id == heroine)?.PointsIn(month) ?? 0;
+    public int PointsFor(int heroine, int month) => Find(heroine).PointsIn(month);
 
     public static int MonthAt(World world)
     {
@@ -45,12 +49,12 @@ public sealed class Bonds
     }
 
     /// <summary>The heroine whom a command is about.</summary>
-    public static HeroineData Find(Call call, int id) =>
+    public static HeroineData Heroine(Call call, int id) =>
         call.Account.Get<Standing>().heroines.Find(heroine => heroine.id == id) ?? throw new Refusal(Refusal.BadInput, "声優が見つかりません");
 
     public void Count(int heroine, int month, int points)
     {
-        var months = Of(heroine).months;
+        var months = Open(heroine).months;
         if (months.Find(own => own.at == month) is not { } now)
             months.Add(now = new() { at = month });
         now.points += points;
@@ -62,7 +66,7 @@ public sealed class Bonds
         var (bonds, month) = (account.Get<Bonds>(), MonthAt(world));
         foreach (var heroine in account.Get<Standing>().heroines.Where(static heroine => heroine.bonds_exp > 0))
         {
-            var heart = bonds.Of(heroine.id);
+            var heart = bonds.Open(heroine.id);
             (heart.gifts, heart.favorites, heart.recordings) = (heroine.bonds_exp / 110, heroine.bonds_exp / 300, heroine.bonds_level / 2);
             bonds.Count(heroine.id, month, heroine.bonds_exp);
             if (heroine.id != 4)
@@ -74,13 +78,7 @@ public sealed class Bonds
 /// <summary>The rewards of bonds. Skill points are what the levels gave, less what the skills cost.</summary>
 internal static class BondsRules
 {
-    /// <summary>Thousandths by which a heroine values what she likes most.</summary>
-    public const int FavoriteRate = 1500;
-
-    public const int GiftsForThanks = 10;
     public const int FirstRanking = 202604; // the month in which the agency opened
-    public const int PointsOfLevel = 7;
-    private const int FirstPoints = 2;
     private const int Heroines = 16; // the first gifts are liked by the heroines of their numbers
     private const int Letters = 100; // the letter to a heroine has her number and so much more
 
@@ -105,8 +103,11 @@ internal static class BondsRules
     /// <summary>Whether a gift is a letter to somebody else.</summary>
     public static bool IsForAnother(int heroine, int gift) => gift is > Letters and <= Letters + Heroines && gift != Letters + heroine;
 
-    public static int SkillPoints(HeroineData heroine, MasterAssets master) =>
-        Math.Max(0, FirstPoints + PointsOfLevel * (heroine.bonds_level - 1) - heroine.bonds_skill_list.Sum(skill => CostOf(skill.id, 0, skill.level, master)));
+    public static int SkillPoints(HeroineData heroine, MasterAssets master)
+    {
+        var (rule, cost) = (master.BondsRule(), heroine.bonds_skill_list.Sum(skill => CostOf(skill.id, 0, skill.level, master)));
+        return Math.Max(0, rule.SkillPoints + rule.MoreSkillPoints * (heroine.bonds_level - 1) - cost);
+    }
 
     /// <summary>The points for a skill's levels above the first number up to the second.</summary>
     public static int CostOf(int skill, int from, int to, MasterAssets master)
@@ -116,11 +117,6 @@ internal static class BondsRules
         return costs.Where(cost => cost.Level > from && cost.Level <= to).Sum(static cost => cost.CostPoint);
     }
 
-    /// <summary>Something small with each level, and gems with every fifth.</summary>
-    public static Common.ItemData RewardOf(int level) => (level % 5, level % 2) switch
-    {
-        (0, _) => Some(ItemType.Gem, 1, level % 10 == 0 ? 100 : 50),
-        (_, 0) => Some(ItemType.Currency, 1, 500 * level),
-        _ => Some(ItemType.CardExp, 2, 1 + level / 5),
-    };
+    public static Common.ItemData RewardOf(int level, MasterAssets master) =>
+        master.BondsRewardMasterAsset.ModelList.Get(row => row.Level == level).Reward.Item;
 }

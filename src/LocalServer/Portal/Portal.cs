@@ -16,7 +16,7 @@ internal sealed class Portal() : Handler("portal")
             heroine_list = [.. call.Account.Get<Standing>().heroines.Select(heroine => new Api.Portal.Answer.HeroineData
             {
                 heroine_id = heroine.id, has_new_costume = dressed.Contains(heroine.id),
-                has_new_voice = call.World.HomeLines.NewFor(heroine, bonds.Of(heroine.id)).Any(),
+                has_new_voice = call.World.HomeLines.NewFor(heroine, bonds.Find(heroine.id)).Any(),
             })],
             has_new_background = call.Account.Get<Places>().HasNew(purse),
             skill_reset_item = purse.Find(ItemType.Usable, SkillReset),
@@ -33,8 +33,8 @@ internal sealed class PortalHeroineInfo() : Handler<Api.PortalHeroineInfo.Reques
 {
     protected override Api.PortalHeroineInfo.Answer Answer(Call call, Api.PortalHeroineInfo.RequestBody asked)
     {
-        var (heroine, master) = (Bonds.Find(call, asked.heroine_id), call.World.Master);
-        var heart = call.Account.Get<Bonds>().Of(heroine.id);
+        var (heroine, master) = (Bonds.Heroine(call, asked.heroine_id), call.World.Master);
+        var heart = call.Account.Get<Bonds>().Find(heroine.id);
         return new()
         {
             bonds = new()
@@ -42,13 +42,13 @@ internal sealed class PortalHeroineInfo() : Handler<Api.PortalHeroineInfo.Reques
                 level = heroine.bonds_level, total_exp = heroine.bonds_exp, total_bonds_point = heart.Points,
                 skill_point = BondsRules.SkillPoints(heroine, master),
                 bonds_reward_list = [.. master.HeroineBondsLevelMasterAsset.ModelList.Skip(1)
-                    .Select(static row => new Api.CommonPortal.BondsRewardData { achieve_level = row.Level, item = BondsRules.RewardOf(row.Level) })],
+                    .Select(row => new Api.CommonPortal.BondsRewardData { achieve_level = row.Level, item = BondsRules.RewardOf(row.Level, master) })],
                 ranking_begin_at = BondsRules.FirstRanking, ranking_end_at = BondsRules.LastRanking(call.World),
             },
             background_detail = Places.RoomOf(heroine.id, heart.place),
             history = History(call, heroine.id),
             costume_id = call.Account.Get<Wardrobe>().WornBy(heroine.id),
-            gift = new() { favorite_point_rate = BondsRules.FavoriteRate },
+            gift = new() { favorite_point_rate = master.BondsRule().FavoriteRate },
         };
     }
 
@@ -67,7 +67,7 @@ internal sealed class PortalHeroineInfo() : Handler<Api.PortalHeroineInfo.Reques
         {
             lesson_count = call.Account.Get<LessonBook>().chapters.Where(chapter => chapter.heroine_id == heroine)
                 .Sum(chapter => LessonPlay.Find(master, chapter.lesson_id, heroine, chapter.chapter_no) is { } stage ? chapter.progress / stage.Length : 0),
-            recording_count = call.Account.Get<Bonds>().Of(heroine).recordings,
+            recording_count = call.Account.Get<Bonds>().Find(heroine).recordings,
             browsing_episode_count = stories.Count(static story => !story.is_unread), browsing_episode_max = stories.Length,
             registered_books_count = cards.Count(static card => card.Own is not null), registered_books_max = cards.Length,
             card_list = Array.ConvertAll(cards, static card => new Api.PortalHeroineInfo.Answer.HistoryData.CardData
@@ -82,9 +82,9 @@ internal sealed class PortalBackgroundUpdate() : Handler<Api.PortalBackgroundUpd
 {
     protected override Api.PortalBackgroundUpdate.Answer Answer(Call call, Api.PortalBackgroundUpdate.RequestBody asked)
     {
-        var (heroine, place) = (Bonds.Find(call, asked.heroine_id), asked.manager_id);
+        var (heroine, place) = (Bonds.Heroine(call, asked.heroine_id), asked.manager_id);
         call.Account.Get<Places>().CheckRoom(place, call.World);
-        call.Account.Get<Bonds>().Of(heroine.id).place = place;
+        call.Account.Get<Bonds>().Open(heroine.id).place = place;
         return new() { background_detail = Places.RoomOf(heroine.id, place) };
     }
 }

@@ -7,7 +7,7 @@ internal sealed class PortalRanking() : Handler<Api.PortalRanking.RequestBody>("
 {
     protected override Api.PortalRanking.Answer Answer(Call call, Api.PortalRanking.RequestBody asked)
     {
-        var (heroine, at) = (Bonds.Find(call, asked.heroine_id), asked.ranking_at);
+        var (heroine, at) = (Bonds.Heroine(call, asked.heroine_id), asked.ranking_at);
         int[] months = [.. Months(BondsRules.FirstRanking, BondsRules.LastRanking(call.World)).Where(month => at == 0 || month == at)];
         if (months.Length == 0)
             throw new Refusal(Refusal.BadInput, "この月のランキングはありません");

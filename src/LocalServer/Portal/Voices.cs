@@ -8,16 +8,18 @@ internal sealed class PortalVoiceList() : Handler<Api.PortalVoiceList.RequestBod
 {
     protected override Api.PortalVoiceList.Answer Answer(Call call, Api.PortalVoiceList.RequestBody asked)
     {
-        var heroine = Bonds.Find(call, asked.heroine_id);
-        var (heart, lines) = (call.Account.Get<Bonds>().Of(heroine.id), call.World.HomeLines);
+        var heroine = Bonds.Heroine(call, asked.heroine_id);
+        var (bonds, lines) = (call.Account.Get<Bonds>(), call.World.HomeLines);
+        var heart = bonds.Find(heroine.id);
         int[] found = [.. lines.NewFor(heroine, heart)];
-        heart.heard.AddRange(found);
+        if (found.Length > 0)
+            bonds.Open(heroine.id).heard.AddRange(found);
         return new()
         {
             voice_list = Array.ConvertAll(lines.All(heroine.id), line =>
             {
                 var type = (SituationType)line.situation_type;
-                var (condition, isOpen) = HomeLines.Lock(type, heroine, heart);
+                var (condition, isOpen) = lines.Lock(type, heroine, heart);
                 return new Api.PortalVoiceList.Answer.VoiceData
                 {
                     id = line.id, situation_type = line.situation_type, situation_id = line.situation_id, name = NameOf(type, line.situation_id),
@@ -61,10 +63,10 @@ internal sealed class PortalVoiceChange() : Handler<Api.PortalVoiceChange.Reques
 {
     protected override CommandBase.ResponseDataBase? Answer(Call call, Api.PortalVoiceChange.RequestBody asked)
     {
-        var (heroine, id) = (Bonds.Find(call, asked.heroine_id), asked.voice_id);
+        var (heroine, id) = (Bonds.Heroine(call, asked.heroine_id), asked.voice_id);
         if (!Array.Exists(call.World.HomeLines.All(heroine.id), line => line.id == id))
             throw new Refusal(NetworkResultCode.PortalNotVoiceArchive, "このボイスはありません");
-        var muted = call.Account.Get<Bonds>().Of(heroine.id).muted;
+        var muted = call.Account.Get<Bonds>().Open(heroine.id).muted;
         muted.Remove(id);
         if ((VoiceSettingType)asked.setting_type == VoiceSettingType.Off)
             muted.Add(id);

@@ -64,7 +64,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
     {
         var stamina = Pay(call, times * Campaigns.StaminaFor(call.World, stage));
         foreach (var member in company.Main.Take(company.Roles.Length))
-            call.Account.Get<Bonds>().Of(member.HeroineId).recordings += times;
+            call.Account.Get<Bonds>().Open(member.HeroineId).recordings += times;
         var take = new RecordingTake(company, stage, call.World.Random);
         new Missions(call).Count(Deed.Record, times);
         call.Account.Get<Career>().Add(Work.Recording, times);

@@ -75,8 +75,6 @@ internal sealed class Present() : Handler<Api.Present.RequestBody>("present")
     private const int HasLimit = 1, HasNone = 2; // kinds of periods
     private const int Ascending = 1;
 
-    public override bool OnlyLooks => true;
-
     protected override Api.Present.Answer Answer(Call call, Api.Present.RequestBody asked)
     {
         var all = call.Account.Get<PresentBox>().WaitingAt(call.World.Time);

@@ -23,13 +23,14 @@ internal static class CostumeShop
     private static CommonShop.CostumeProductGroupData Show(RackMasterModel rack, Call call)
     {
         var (products, isForTickets) = (Products(rack, call), rack.IsForTickets);
+        var isNew = !call.Account.Get<ShopBook>().known.Contains(Id) && Array.Exists(products, static product => !product.is_soldout);
         return new()
         {
             id = rack.Id, name = rack.Name, gem_type = isForTickets ? Tickets : AnyGems, total_costume_quantity = products.Length,
             owned_costume_quantity = products.Count(static product => product.is_soldout),
             cost_ticket = isForTickets ? call.Account.Get<Purse>().Find(ItemType.CostumeTicket, 1) : new(),
             ticket_sell_item = isForTickets ? SellPrice : new(),
-            is_new = !call.Account.Get<ShopBook>().known.Contains(Id), banner = Pictures.Banner(call.World, $"costumes_{rack.Id}"),
+            is_new = isNew, banner = Pictures.Banner(call.World, $"costumes_{rack.Id}"),
             live2d_bg_id = rack.Id, spine_bg_id = rack.Id, costume_product_list = products,
         };
     }

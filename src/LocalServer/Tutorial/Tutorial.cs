@@ -19,7 +19,7 @@ internal sealed class Tutorial() : Handler("tutorial")
             player = new()
             {
                 stamina_list = call.Account.Get<Purse>().StaminasAt(call.World.Time),
-                rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp,
+                rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp(call.World.Master),
             },
             lesson_deck_list = [.. box.lesson_decks.Select(deck => !deck.is_main || book.Has(TutorialProgress.Prologue4_2) ? deck
                 : new() { id = deck.id, deck_name = deck.deck_name, is_main = true, card_ids = new long[NewPlayer.DeckSize] })],

@@ -1,6 +1,7 @@
 using BRIO;
 using BRIO.Menu.GradeFes;
 using BRIO.Menu.Recording;
+using BRIO.Sound;
 using Engine;
 using Game.Tests.Framework;
 using LocalServer;
@@ -193,6 +194,19 @@ public sealed class FestivalTests : ScreenTest
         Assert.True(Popups.IsOpenPopup);
         Tap("OK");
         Await(SceneType.Home);
+    }
+
+    [Fact]
+    public void Who_waits_for_the_next_season_also_hears_what_became_of_them()
+    {
+        Playing.Change(account => account.Get<FestivalBook>().now = new() { season = Season.Now(World).Id, grade = 3, score = 1_000_000 });
+        Go.To(SceneType.GradeFesTop);
+        Await(SceneType.GradeFesTop);
+        World.TimeOffset += 7 * Day;
+        TimeManager.Instance.SetServerTime(World.Time);
+        Run.Until(static () => CriSoundManager.Instance.GetSceneSoundManager<GradeFesTopSceneSoundManager>().Exists(), seconds: 10);
+        Await(SceneType.GradeFesTop);
+        Assert.True(CriSoundManager.Instance.GetSceneSoundManager<GradeFesTopSceneSoundManager>().Exists());
     }
 
     [Fact]

@@ -103,7 +103,7 @@ public sealed class HeroineTests : ScreenTest
         GameManager.Instance.SaveData.SetSoundVolume(SoundVolumeType.Voice, volume);
         var chara = Call(5);
         var reflexes = ReflexesOf(chara);
-        var sounds = CriSoundManager.Instance.CreateSceneSoundManager<StageSounds>();
+        var sounds = CriSoundManager.Instance.CreateSceneSoundManager<StageSounds>(GameManager.Instance);
         var line = new VoiceModel(5, new SituationAsset.SituationSet(SituationType.Home, 1));
         sounds.LoadSituationVoice(line, () => sounds.PlaySituationVoice(line));
         chara.SetLipSync(true, 1, 1);

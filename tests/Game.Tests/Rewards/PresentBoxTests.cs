@@ -70,6 +70,21 @@ public sealed class FullPresentBoxTests() : ScreenTest(SampleAccount.Weeks, down
         Assert.Empty(Complaints);
     }
 
+    [Theory]
+    [InlineData]
+    [InlineData("メニュー", "フレンド", "メニュー")]
+    public void The_badge_counts_what_came_into_the_box_with_the_first_command_of_a_day(params string[] way)
+    {
+        Playing.Enter(Run);
+        foreach (var button in way)
+            Tap(button);
+        var before = UserModelManager.Instance.PresentCount;
+        World.TimeOffset += 86400;
+        Playing.Await(Run, new PlayerManualCompleted((int)ManualId.Portal).Send());
+        Run.Until(() => UserModelManager.Instance.PresentCount > before);
+        Assert.Equal(Account.Get<PresentBox>().CountAt(World.Time), UserModelManager.Instance.PresentCount);
+    }
+
     [Fact]
     public void An_alert_leads_to_presents_that_run_out_once_after_the_start()
     {

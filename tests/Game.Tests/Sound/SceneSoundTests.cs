@@ -8,14 +8,22 @@ namespace Game.Tests.Sound;
 
 public sealed class SceneSoundTests : SoundTest
 {
-    public SceneSoundTests() => Start();
+    private readonly Room room;
+
+    public SceneSoundTests()
+    {
+        Start();
+        room = new SceneObject("Room").Add<Room>();
+    }
+
+    private sealed class Room : Component;
 
     private sealed class Scene : SceneSoundManagerBase
     {
         public override void Initialize(BGMManager bgmManager, UserSaveData userSaveData) => Initialize(3, 1, bgmManager, userSaveData);
     }
 
-    private static Scene Open() => Manager.CreateSceneSoundManager<Scene>();
+    private Scene Open() => Manager.CreateSceneSoundManager<Scene>(room);
 
     [Fact]
     public void A_tap_on_a_button_sounds_and_so_does_the_popup_that_it_opens()
@@ -89,7 +97,7 @@ public sealed class SceneSoundTests : SoundTest
         Open().Load([new CueSheetCommand(CueSheetType.HomeVoice, 1), new CueSheetCommand(CueSheetType.GachaSe)], () => isOpen = true);
         Run.Until(() => isOpen, seconds: 1);
         Assert.Contains(Log, static line => line.Contains("se/SE_Gacha"));
-        Manager.ReleaseSceneSoundManager<Scene>();
+        room.Object.Destroy();
         Run.Frames(2);
         Assert.False(IsHeld("voice/system/home/Voice_Home_001"));
     }
@@ -109,7 +117,7 @@ public sealed class SceneSoundTests : SoundTest
         var isSilent = false;
         scene.LoadSituationVoice(new VoiceModel(1, new SituationAsset.SituationSet(SituationType.TotalLoginBonus, 1)), () => isSilent = true);
         Assert.True(isSilent);
-        Manager.ReleaseSceneSoundManager<Scene>();
+        room.Object.Destroy();
         Run.Frames(2);
         Assert.False(IsHeld("voice/system/home/Voice_Home_002"));
     }
@@ -117,7 +125,7 @@ public sealed class SceneSoundTests : SoundTest
     [Fact]
     public void Another_heroine_says_the_games_name_each_time()
     {
-        var boot = Manager.CreateSceneSoundManager<BootSceneSoundManager>();
+        var boot = Manager.CreateSceneSoundManager<BootSceneSoundManager>(room);
         boot.Load(() => boot.PlayVoice(TitleVoice.voice_title_002));
         Seconds(1);
         Assert.StartsWith("voice/system/title/Voice_Title_0", Assert.Single(HeardNames));

@@ -39,6 +39,13 @@ partial class UserModelManager
         SetTotalGem(data.charge_gem, data.free_gem);
     }
 
+    private async Task RequestPresentCount()
+    {
+        // Two badges can be in sight, and one question is enough.
+        presentsToldAt = Api.NetworkManager.TimeStamp;
+        PresentCount = (await new Api.Present(1, 0, 0, []).Send()).present_count;
+    }
+
     /// <summary>Sells so many copies of a card, or all with -1. Answers with what that brought.</summary>
     public async Task<CardSellResultItemModel[]> RequestCardSell(CardModel model, int count)
     {

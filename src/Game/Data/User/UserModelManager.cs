@@ -16,6 +16,7 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
 
     private Dictionary<long, CardModel> cardDictionary = [];
     private List<StaminaModel> staminaList = [];
+    private long presentsToldAt;
 
     /// <summary>The code by which others find the player.</summary>
     public string UserCode { get; private set; } = "";
@@ -33,7 +34,9 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
     public int CardLimit { get; private set; }
     public int FollowCount { get; private set; }
     public int FollowMax { get; private set; }
-    public int PresentCount { get; private set; }
+
+    /// <summary>The presents that wait, as the server last told.</summary>
+    public int PresentCount { get; private set => (field, presentsToldAt) = (value, Api.NetworkManager.TimeStamp); }
 
     /// <summary>Some presents will not wait for ever.</summary>
     public bool IsPresentTimeLimit { get; private set; }
@@ -73,6 +76,22 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
     {
         OnItemUpdated += updated;
         owner.Own(Disposable.Create(() => OnItemUpdated -= updated));
+    }
+
+    /// <summary>
+    /// Shows how many presents wait, as long as the owner is there. With a day's first command, whatever it is, rewards that nobody
+    /// took come into the box: then the server is asked.
+    /// </summary>
+    public void FollowPresents(Component owner, Action<int> show)
+    {
+        owner.Watch(() => PresentCount, show);
+        owner.Watch(() => owner.Object.ActiveInScene && DayOf(presentsToldAt) != DayOf(Api.NetworkManager.TimeStamp), isOld =>
+        {
+            if (isOld)
+                ScreenStep.Show(RequestPresentCount);
+        });
+
+        static DateTime DayOf(long time) => TimeManager.GetDateTimeFromUnixTime(time).Date;
     }
 
     public void SetUserData(string userCode, string userName, string transferCode)

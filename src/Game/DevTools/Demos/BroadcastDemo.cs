@@ -34,7 +34,7 @@ public sealed class BroadcastDemo : SceneBase
 
     protected override void OnInitialize(Action completedEvent, SequenceErrorDelegate errorEvent)
     {
-        sound = CriSoundManager.Instance.CreateSceneSoundManager<BroadcastScenarioSceneSoundManager>();
+        sound = CriSoundManager.Instance.CreateSceneSoundManager<BroadcastScenarioSceneSoundManager>(this);
         sound.LoadForDemo(Cast);
         foreach (var id in Cast)
         {
@@ -59,23 +59,15 @@ public sealed class BroadcastDemo : SceneBase
     /// <summary>Opens a whole broadcast in the place of this scene, to which it leads back.</summary>
     private void HandOver(Destination to) => TransitionManager.Instance.FadeIn(TransitionType.Normal, FadeTime, () =>
     {
-        ReleaseSound();
-        Object.Active = false;
+        Hide();
         SequenceManager.Instance.ChangeScene(to, static _ => TransitionManager.Instance.FadeOut(TransitionType.Normal, FadeTime));
     });
-
-    private static void ReleaseSound()
-    {
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<BroadcastScenarioSceneSoundManager>();
-    }
 
     protected override void Destroyed()
     {
         loading?.Dispose();
         if (live2DCharaController.Exists())
             live2DCharaController.Release();
-        ReleaseSound();
     }
 
     private void ChangeHeroine(int heroineId)

@@ -74,8 +74,12 @@ partial class SceneBase
     {
         ReleaseBackground();
         OnRelease();
+        visit.Dispose();
         Object.Active = false;
     }
+
+    /// <summary>Ends this when the player leaves, but not when the scene is destroyed without being left.</summary>
+    public void EndWithVisit(IDisposable part) => visit.Add(part);
 
     /// <summary>Whether there is another screen of this number to change to.</summary>
     public bool CanChangePresenter(int index) => index != currentPresenterIndex && index >= 0 && index < param.Presenters.Length;

@@ -42,6 +42,7 @@ public partial class SceneBase : Component
     private int currentPresenterIndex;
     private ResourceCommand<Background>? backgroundCommand;
     private SceneType? sceneType;
+    private readonly CompositeDisposable visit = [];
 
     /// <summary>The destination that led the player here.</summary>
     public Destination Arrival { get; set; } = new(SceneType.None);

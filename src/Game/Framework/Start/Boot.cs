@@ -31,16 +31,10 @@ public sealed class Boot : Component
         GameManager.Instance.StateAsObservableOnce(GameManager.State.AssetBundleInitialized)
             .Subscribe(_ =>
             {
-                sound = Sound.CriSoundManager.Instance.CreateSceneSoundManager<BootSceneSoundManager>();
+                sound = Sound.CriSoundManager.Instance.CreateSceneSoundManager<BootSceneSoundManager>(this);
                 sound.Load(() => Routine.Start(this, PlayMovie()));
             })
             .AddTo(this);
-    }
-
-    protected override void Destroyed()
-    {
-        if (sound.Exists())
-            sound.Release();
     }
 
     private IEnumerator PlayMovie()

@@ -183,11 +183,7 @@ public sealed class LessonActionAutoResultPopup : BasePopup
     private async Task TellNews()
     {
         var (result, popups) = (resultModel, PopupManager.Instance);
-        // A link is new before it has grown.
-        if (result.UnlockedLinkBonus is { } unlocked)
-            await Seen(next => popups.Open(unlockLinkBonusPopup).Init(unlocked, next, false));
-        if (result.InvokeLinkBonusList.Length > 0)
-            await Seen(next => popups.Open(linkBonusPopup).Init(result, next, false));
+        await LessonLinkNews.Tell(this, result, unlockLinkBonusPopup, linkBonusPopup, isRetry: false);
         if (result.DropRequestList is [var request, ..])
             await Seen(next => popups.Open(requestPopup).Init(request, next, false));
         foreach (var work in result.FindUnlockedWorks(sceneModel))

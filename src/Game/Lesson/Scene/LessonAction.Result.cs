@@ -71,27 +71,18 @@ partial class LessonAction
         var cards = cardResultViewPrefab.Copy(cardResultViewContent);
         var result = resultPrefab.Copy(resultViewContent);
         var teacher = teachers.GetValueOrDefault(LessonActionConfig.GetNpcId(last, isNext: false));
-        cards.Init(last, outcome.BeforeCardList, teacher, () => ScreenStep.Show(() => TellOfLinks(outcome), LeadOn));
+        cards.Init(last, outcome.BeforeCardList, teacher, () => ScreenStep.Show(TellOfLinks, LeadOn));
         var heroine = heroines.ContainsKey(model.Lesson.HeroineId) ? model.Lesson.HeroineId
             : heroines.Keys.ElementAt(model.LogicRandom.Range(0, heroines.Count));
         result.Init(model, outcome, heroines[heroine], heroine, RetryLesson, EndLesson);
         this.AfterFrames(1, cards.View);
 
+        Task TellOfLinks() => LessonLinkNews.Tell(this, outcome, unlockLinkBonusPopup, linkBonusPopup, Session.IsRepeat);
         void LeadOn() => cards.TouchButtonActive(() =>
         {
             result.ViewActive();
             cards.Close(result.View);
         }, Session.IsRepeat);
-    }
-
-    /// <summary>The links that worked, and the one that the lesson has opened.</summary>
-    private async Task TellOfLinks(LessonActionResultModel outcome)
-    {
-        if (outcome.InvokeLinkBonusList.Length == 0 || !GameModel.IsTutorialEnd)
-            return;
-        await ScreenStep.AwaitAnimation(this, next => PopupManager.Instance.Open(linkBonusPopup).Init(outcome, next, Session.IsRepeat));
-        if (outcome.UnlockedLinkBonus is { } unlocked)
-            await ScreenStep.AwaitAnimation(this, next => PopupManager.Instance.Open(unlockLinkBonusPopup).Init(unlocked, next, Session.IsRepeat));
     }
 
     private void RetryLesson() => ScreenStep.Follow(async () =>

@@ -64,7 +64,7 @@ public sealed partial class LessonAction : SceneBase
     private async Task LoadCharas()
     {
         var cards = Array.ConvertAll(Session.FindDeck().CardList, static card => card!);
-        var sound = CriSoundManager.Instance.CreateSceneSoundManager<LessonActionSceneSoundManager>();
+        var sound = CriSoundManager.Instance.CreateSceneSoundManager<LessonActionSceneSoundManager>(this);
         int[] speakers = [Session.Lesson.HeroineId, .. cards.Select(static card => card.HeroineMaster.Id)];
         await ScreenStep.Await(this, done => sound.Load(speakers, LessonModel.Teachers, done));
         await ScreenStep.Await(this, done => Session.LoadSpine(this, done));
@@ -187,8 +187,6 @@ public sealed partial class LessonAction : SceneBase
         heroines.Clear();
         teachers.Clear();
         Session.ReleaseSpineAll();
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<LessonActionSceneSoundManager>();
         (Run.Clock.Scale, Run.Screen.KeepAwake) = (1, false);
         if (UIManager.IsValid)
             UIManager.Instance.IsBackButtonEnable = true;

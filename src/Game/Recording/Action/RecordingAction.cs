@@ -31,7 +31,7 @@ public sealed class RecordingAction : Screen<Destination>
         model = RecordingModel.Instance.Result?.ActionSceneModel
             ?? throw new SequenceException(SequenceExceptionType.InitializeFailed, new InvalidOperationException("収録がありません。"));
         UIManager.Instance.IsBackButtonEnable = false;
-        var sound = CriSoundManager.Instance.CreateSceneSoundManager<RecordingActionSceneSoundManager>();
+        var sound = CriSoundManager.Instance.CreateSceneSoundManager<RecordingActionSceneSoundManager>(this);
         await ScreenStep.Await(this, done => sound.Load(model, done));
         CriSoundManager.BgmManager.Stop(MusicFadeTime);
         sound.PlayVoice(model.LeaderCast.CardModel.HeroineMaster.Id, RecordingVoice.voice_recording_002);
@@ -129,8 +129,6 @@ public sealed class RecordingAction : Screen<Destination>
             return;
         isReleased = true;
         resource.Release();
-        if (CriSoundManager.IsValid)
-            CriSoundManager.Instance.ReleaseSceneSoundManager<RecordingActionSceneSoundManager>();
         (Run.Clock.Scale, Run.Screen.KeepAwake) = (1, false);
         if (UIManager.IsValid)
             UIManager.Instance.IsBackButtonEnable = true;

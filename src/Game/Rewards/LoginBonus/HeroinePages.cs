@@ -11,7 +11,7 @@ public abstract class LoginBonusHeroinePagePresenterBase : LoginBonusPagePresent
     [Authored] private TalkingHeroine heroine;
     [Authored] private HeroineSerifController serif;
 
-    private static LoginBonusSceneSoundManager Sound => CriSoundManager.Instance.CreateSceneSoundManager<LoginBonusSceneSoundManager>();
+    private static LoginBonusSceneSoundManager Sound => CriSoundManager.Instance.GetSceneSoundManager<LoginBonusSceneSoundManager>()!;
 
     protected abstract HomeHeroineModel? Heroine { get; }
     protected abstract SituationType Situation { get; }

@@ -207,7 +207,7 @@ public sealed class BeginnerMissionPresenter : Component
         }
         if (heroine.Exists())
             heroine.PlayMotion(DirectionType.Center, reaction.MotionSet, 0);
-        var sound = Sound.CriSoundManager.Instance.CreateSceneSoundManager<BeginnerMissionSceneSoundManager>();
+        var sound = Sound.CriSoundManager.Instance.GetSceneSoundManager<BeginnerMissionSceneSoundManager>()!;
         sound.PlayVoice(reaction.VoiceType);
         serif.SetText(reaction.Message);
         serif.Show(true, true);

@@ -36,10 +36,11 @@ public sealed class TitleHeroine : Component
             return;
         }
         heroine.Player.Pose(heroine.Model!.Motions[motion]!.CenterLoop, heroine.Model.Expressions[expression]);
+        var sound = CriSoundManager.Instance.CreateSceneSoundManager<TitleSceneSoundManager>(this);
         this.OnTap(touch, () =>
         {
             speaks = true;
-            CriSoundManager.Instance.CreateSceneSoundManager<TitleSceneSoundManager>().Speak(heroineId);
+            sound.Speak(heroineId);
             Greet();
         });
         if (greetsAfter > 0)
