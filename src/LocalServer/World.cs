@@ -71,7 +71,7 @@ public sealed class World : IDisposable
         clock = new WorldClock(database, options.Clock);
         Random = new SeededRandom(options.Seed);
         Master = options.Master ?? Read<MasterAssets>("MasterAssets") ?? throw new InvalidOperationException($"There are no master tables in {ContentFolder}");
-        HomeLines = new HomeLines(options.Situations ?? Read<SituationAsset>(Live2DManager.SituationAssetName)?.HeroineDataList ?? []);
+        HomeLines = new HomeLines(options.Situations ?? Read<SituationAsset>(Live2DManager.SituationAssetName)?.HeroineDataList ?? [], Master);
         Accounts = new Accounts(database, Random);
         database.Do("INSERT OR IGNORE INTO keys VALUES ('initial', $1)", Secret.NewKey());
         InitialKey = database.Value<string>("SELECT value FROM keys WHERE name = 'initial'")!;

@@ -51,6 +51,8 @@ partial class MasterCheck
         blame.Have(master.LessonChapterMasterAsset.ModelList, static row => row.Id,
             master.LessonStageMasterAsset.ModelList.Concat(master.EventLessonStageMasterAsset.ModelList).Select(static stage => stage.ChapterId));
         blame.Each(master.LessonChapterMasterAsset.ModelList, row => row.MinPieces > row.MaxPieces ? "minPieces: more than maxPieces" : Item(row.Reward));
+        blame.Have(master.RankRuleMasterAsset.ModelList, static _ => "ranks", ["ranks"]);
+        blame.Each(master.RankRuleMasterAsset.ModelList, static row => row.Exp < 1 || row.MoreExp < 0 ? "ranks would never end" : null);
         blame.Have(master.RankRewardMasterAsset.ModelList, static row => row.Rank, [2]); // nobody has to reach the first
         blame.Each(master.RankRewardMasterAsset.ModelList, row => Item(row.Reward));
         blame.Each(master.DropMasterAsset.ModelList, row => row.Time != DropTime.Tutorial && row.Weight < 1 ? "weight: it would never fall" : Item(row.Reward));
@@ -67,6 +69,13 @@ partial class MasterCheck
             select (gifts, day));
         blame.Each(master.LoginGiftMasterAsset.ModelList, row => Item(row.Reward));
         blame.Each(master.LoginTreatMasterAsset.ModelList, row => row.Day is < 1 or > 31 ? "day: no month has it" : Item(row.Reward));
+        blame.Have(master.LoginRuleMasterAsset.ModelList, static _ => "players who come", ["players who come"]);
+        blame.Each(master.LoginRuleMasterAsset.ModelList, row => Items([row.Lunch, row.Dinner, row.CountDown]));
+        blame.Each(master.StartGiftMasterAsset.ModelList, row => Item(row.Reward));
+        blame.Unique(master.GreetingMasterAsset.ModelList, static row => row.Id);
+        var costumes = Ids(master.HeroineCostumeMasterAsset.ModelList, static row => row.CostumeId);
+        blame.Refer(master.GreetingMasterAsset.ModelList, static row => row.CostumeId, costumes);
+        blame.Each(master.GreetingMasterAsset.ModelList, row => Days(row.Month, row.Day, row.Days) ?? Item(row.Reward));
         blame.Unique(master.MachineLevelMasterAsset.ModelList, static row => (row.Id, row.Level));
         blame.Have(master.MachineLevelMasterAsset.ModelList, static row => (row.Id, row.Level),
             from machine in master.HousingEquipmentMasterAsset.ModelList select (machine.Id, 1));

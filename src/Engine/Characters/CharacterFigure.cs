@@ -15,6 +15,9 @@ public sealed class CharacterFigure : IDisposable
     /// <summary>How much of that corner is rounded off, in radians.</summary>
     private const float Tip = 0.22f;
 
+    /// <summary>How much of its way a lock beside the face does not go when it would swing inwards.</summary>
+    private const float HeldByCheek = 0.85f;
+
     private readonly CharacterModel model;
     private readonly float[] parameters = new float[Enum.GetValues<CharacterParameter>().Length];
     private readonly float[] channels = new float[(int)CharacterChannel.Count];
@@ -243,10 +246,14 @@ public sealed class CharacterFigure : IDisposable
         var swing = shape.Spring < 0 ? 0 : swings[shape.Spring].Offset;
         float cosYaw = MathF.Cos(yaw), sinYaw = MathF.Sin(yaw), cosPitch = MathF.Cos(pitch), sinPitch = MathF.Sin(pitch);
         var hang = shape.Spring < 0 || shape.Bone != CharacterBone.Head ? 0 : rig.Hang;
+        // The cheek holds a lock that would fall over the mouth. Below the chin it hangs free.
+        var held = shape.IsBesideFace && hang * shape.Side < 0 ? HeldByCheek : 0;
+        if (shape.IsBesideFace && swing * shape.Side < 0)
+            swing *= 1 - HeldByCheek;
         for (var i = 0; i < rest.Length; i++)
         {
             float x = points[i].X, y = points[i].Y, z = rest[i].Z, sway = rest[i].Sway * swing;
-            x += hang * MathF.Max(0, y - rest[0].Y);
+            x += hang * (MathF.Max(0, y - rest[0].Y) - held * MathF.Max(0, MathF.Min(y, CharacterModel.Chin) - rest[0].Y));
             var depth = z * cosYaw - x * sinYaw;
             points[i] = new SKPoint(x * cosYaw + z * sinYaw + sway, y * cosPitch + depth * sinPitch - MathF.Abs(sway) * 0.12f);
         }

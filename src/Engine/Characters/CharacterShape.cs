@@ -38,6 +38,8 @@ internal readonly record struct CharacterPoint(float X, float Y, float Z, float 
 /// <summary>One outline of a layered character: cubic curves whose points turn, blend and swing.</summary>
 internal sealed class CharacterShape
 {
+    private readonly float bottom;
+
     public required string Name { get; init; }
 
     /// <summary>The part that can be switched off as a whole.</summary>
@@ -56,11 +58,16 @@ internal sealed class CharacterShape
             field = value;
             var middle = value.Average(static point => point.X);
             Side = MathF.Abs(middle) < 15 ? 0 : MathF.Sign(middle);
+            bottom = value.Max(static point => point.Y);
         }
     }
 
     /// <summary>On which side it lies as a whole: the viewer's left is -1, the right 1, and 0 is around the middle.</summary>
     public int Side { get; private init; }
+
+    /// <summary>A lock before an ear, down to the cheek at least.</summary>
+    public bool IsBesideFace => (Bone, Layer) == (CharacterBone.Head, CharacterLayer.Head) && Spring >= 0 && Side != 0 && bottom > CharacterModel.Cheek;
+
     public CharacterForm[] Forms { get; init; } = [];
 
     /// <summary>Index of the spring that the points' sway follows.</summary>

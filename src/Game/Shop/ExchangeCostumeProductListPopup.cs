@@ -156,8 +156,14 @@ public sealed class ExchangeCostumeGroupListItem : Component
     public void Init(ExchangeCostumeGroupModel model)
     {
         groupIconImage.Show(model.IconBannerModel);
-        (newObj.Active, groupNameText.Text) = (model.IsNew, model.Name);
-        this.Watch(() => model.OwnedCostumeQuantity, owned => exchangedQuantityText.Text = $"交換済み　{owned}/{model.TotalCostumeQuantity}");
+        groupNameText.Text = model.Name;
+        // The list forgets it as soon as it has been shown.
+        var isNew = model.IsNew;
+        this.Watch(() => model.OwnedCostumeQuantity, owned =>
+        {
+            exchangedQuantityText.Text = $"交換済み　{owned}/{model.TotalCostumeQuantity}";
+            newObj.Active = isNew && !model.IsComplete;
+        });
         (ownedTicketText.Object.Active, expirationText.Object.Active) = (model.IsExchangeTypeTicket, model.IsEndAtValid);
         if (model.IsExchangeTypeTicket)
             this.Watch(() => model.CostTicket.Quantity, quantity => ownedTicketText.Text = $"所持チケット： {quantity}枚");

@@ -49,9 +49,12 @@ public sealed class ShopSpecialListItem : Component
         if (descriptionText.Exists())
             descriptionText.Text = product.Description;
         (remainDaysBalloon.Active, remainCountText.Object.Active) = (product.IsEndAt, product.IsLimitProduct);
-        (chargeGemMark.Active, newObject.Active) = (product.GemType == ShopSceneModel.GemType.Charge, product.IsNew);
+        chargeGemMark.Active = product.GemType == ShopSceneModel.GemType.Charge;
+        // The list forgets it as soon as it has been shown.
+        var isNew = product.IsNew;
         this.Watch(() => product.CurrentQuantity, left => remainCountText.Text = $"{product.MaxQuantity}回限定!(残り {Math.Max(0, left)}回)");
-        this.Watch(() => product.IsPurchasePossible, canBuy => (soldOutObject.Active, buyButton.Object.Active) = (!canBuy, canBuy));
+        this.Watch(() => product.IsPurchasePossible, canBuy =>
+            (soldOutObject.Active, buyButton.Object.Active, newObject.Active) = (!canBuy, canBuy, canBuy && isNew));
     }
 }
 

@@ -29,7 +29,7 @@ internal sealed class Player() : Handler("player")
                 free_gem = purse.free_gem,
                 rank = standing.rank,
                 exp = standing.exp,
-                next_exp = standing.NextExp,
+                next_exp = standing.NextExp(call.World.Master),
                 currency = purse.currency,
                 card_limit = box.card_limit,
                 follow_count = call.Account.Get<Friends>().follows.Count,

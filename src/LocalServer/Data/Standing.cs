@@ -1,4 +1,5 @@
 using Engine;
+using BRIO;
 
 namespace LocalServer;
 
@@ -14,5 +15,6 @@ public sealed class Standing
     public List<int> manuals_read = [];
     public List<int> navigations = []; // guided first visits still to come
 
-    public int NextExp => 20 + 20 * rank;
+    /// <summary>The experience that the next rank takes.</summary>
+    public int NextExp(MasterAssets master) => master.RankRule().Exp + master.RankRule().MoreExp * (rank - 1);
 }

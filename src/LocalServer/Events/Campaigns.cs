@@ -30,7 +30,7 @@ internal static class Campaigns
         Reduce(world, TargetOf(stage), stage.LessonId % LessonPlay.OfEvents, stage.Stamina);
 
     /// <summary>The stamina that a recording costs now.</summary>
-    public static int StaminaFor(World world, RecordingStageMasterModel stage) => Reduce(world, TargetOf(stage), stage.Id, Studio.Cost(stage));
+    public static int StaminaFor(World world, RecordingStageMasterModel stage) => Reduce(world, TargetOf(stage), stage.Id, Studio.Cost(world, stage));
 
     private static int Reduce(World world, CampaignContentsType target, int id, int cost)
     {

@@ -28,7 +28,7 @@ internal sealed class EventRecordingDetail() : Handler("event/recording_detail")
     public override Api.EventRecordingDetail.Answer Answer(Call call)
     {
         var stage = Studio.StageOfEvent(call);
-        return new() { cost = Studio.Cost(stage), ticket_consume = call.World.Master.EventRule(stage.EventId).Tickets };
+        return new() { cost = Studio.Cost(call.World, stage), ticket_consume = call.World.Master.EventRule(stage.EventId).Tickets };
     }
 }
 

@@ -147,7 +147,7 @@ internal sealed class Festival(Call call)
         var (world, coins) = (call.World, Studio.Coins(call.World, stage));
         return new()
         {
-            id = stage.Id, product_id = stage.ProductId, chapter_id = stage.ChapterId, clear_rank = Entry.rank, cost = Studio.Cost(stage),
+            id = stage.Id, product_id = stage.ProductId, chapter_id = stage.ChapterId, clear_rank = Entry.rank, cost = Studio.Cost(world, stage),
             end_at = Season.IsOpen(world) ? Season.EndAt : Season.CloseAt,
             srank_reward = Studio.BestReward(world, stage),
             min_currency = coins.Least, max_currency = coins.Most, is_campaign = Studio.IsWellPaid(world, stage),

@@ -4,7 +4,7 @@ using HeroineData = Quill.Network.Player.Answer.HeroineData;
 namespace LocalServer;
 
 /// <summary>The lines of each heroine for home and for her room.</summary>
-public sealed class HomeLines(IEnumerable<SituationAsset.SituationData> situations)
+public sealed class HomeLines(IEnumerable<SituationAsset.SituationData> situations, MasterAssets master)
 {
     private readonly Dictionary<int, Common.VoiceData[]> lines = situations.ToDictionary(static heroine => heroine.id, LinesOf);
 
@@ -45,14 +45,15 @@ public sealed class HomeLines(IEnumerable<SituationAsset.SituationData> situatio
         or SituationType.PortalFirst or SituationType.PortalGiftLevelup or SituationType.PortalSpecialGift;
 
     /// <summary>The condition that opens the lines of a situation, and whether it is met.</summary>
-    public static (string Condition, bool IsOpen) Lock(SituationType type, HeroineData heroine, Bonds.Heart heart) => type switch
+    public (string Condition, bool IsOpen) Lock(SituationType type, HeroineData heroine, Bonds.Heart heart) => type switch
     {
         SituationType.PortalRank2 => ("絆レベル15になると聞けます。", heroine.bonds_level >= 15),
         SituationType.PortalRank3 => ("絆レベル30になると聞けます。", heroine.bonds_level >= 30),
         SituationType.PortalGift => ("差し入れをすると聞けます。", heart.gifts > 0),
         SituationType.PortalGiftFavorite => ("好物を差し入れると聞けます。", heart.favorites > 0),
         SituationType.PortalGiftLevelup => ("絆レベルがあがると聞けます。", heroine.bonds_level > 1),
-        SituationType.PortalSpecialGift => ($"差し入れを{BondsRules.GiftsForThanks}回すると聞けます。", heart.gifts >= BondsRules.GiftsForThanks),
+        SituationType.PortalSpecialGift =>
+            ($"差し入れを{master.BondsRule().GiftsForThanks}回すると聞けます。", heart.gifts >= master.BondsRule().GiftsForThanks),
         _ => ("", true),
     };
 }

@@ -36,7 +36,8 @@ public sealed partial class Welcomed
         if (hour < lunch || last_meal == meal || !world.Welcome.HasFlag(Welcome.LoginBonus))
             return;
         last_meal = meal;
-        call.Give(Some(ItemType.StaminaRecovery, isDinner ? 3 : 1, 1), isDinner ? "ディナーボーナス" : "ランチボーナス");
+        var rule = world.Master.LoginRule();
+        call.Give((isDinner ? rule.Dinner : rule.Lunch).Item, isDinner ? "ディナーボーナス" : "ランチボーナス");
     }
 
     /// <summary>Takes the next announcement; there is one a day.</summary>
@@ -64,13 +65,13 @@ public sealed partial class Welcomed
         if (!world.Welcome.HasFlag(Welcome.Greetings))
             return [];
         var due = world.Welcome.HasFlag(Welcome.AtOnce)
-            ? Greeting.All.DistinctBy(static greeting => greeting.Type)
-            : Greeting.All.Where(greeting => greeting.IsOn(today));
+            ? world.Master.GreetingMasterAsset.ModelList.DistinctBy(static greeting => greeting.Type)
+            : world.Master.GreetingMasterAsset.ModelList.Where(greeting => greeting.IsOn(today));
         var fresh = due.Where(greeting => !greetings.Contains(greeting.KeyIn(today.Year))).ToArray();
         foreach (var greeting in fresh)
         {
             greetings.Add(greeting.KeyIn(today.Year));
-            call.Give(greeting.Present, greeting.Title);
+            call.Give(greeting.Reward.Item, greeting.Title);
         }
         return Array.ConvertAll(fresh, greeting => greeting.By(heroine, world));
     }

@@ -100,7 +100,7 @@ internal sealed class LessonAutoResult() : Handler("lesson/auto_result")
         var staminas = call.Account.Get<Purse>().StaminasAt(call.World.Time);
         return new()
         {
-            rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, follow_max = Friends.FollowMax(standing.rank),
+            rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp(call.World.Master), follow_max = Friends.FollowMax(standing.rank),
             lp = staminas[0], rp = staminas[1],
             card_list = gains.Cards, link_bonus_list = gains.Links, update_item_list = gains.Changed, piece_list = gains.Pieces,
             before_progress = before, progress = book.Find(stage, gains.Missions.Length).progress,

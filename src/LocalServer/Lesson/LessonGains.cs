@@ -181,9 +181,9 @@ internal sealed class LessonGains
     {
         var (standing, ranks) = (call.Account.Get<Standing>(), Master.RankRewardMasterAsset.ModelList);
         standing.exp += outcomes.Count * stage.Stamina * Campaigns.RateOf(call.World, CampaignKind.Exp, Campaigns.TargetOf(stage)) / 1000;
-        while (standing.exp >= standing.NextExp)
+        while (standing.exp >= standing.NextExp(Master))
         {
-            standing.exp -= standing.NextExp;
+            standing.exp -= standing.NextExp(Master);
             standing.rank++;
             var reward = ranks.Last(row => row.Rank <= standing.rank).Reward.Item;
             Reward(reward, $"マネージャーランク{standing.rank}のお祝い");

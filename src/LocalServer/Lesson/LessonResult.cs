@@ -24,7 +24,7 @@ internal sealed class LessonResult() : Handler<Api.LessonResult.RequestBody>("le
         var staminas = call.Account.Get<Purse>().StaminasAt(call.World.Time);
         return new()
         {
-            rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, follow_max = Friends.FollowMax(standing.rank),
+            rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp(call.World.Master), follow_max = Friends.FollowMax(standing.rank),
             lp = staminas[0], rp = staminas[1], is_retry = staminas[0].current >= Campaigns.StaminaFor(call.World, stage),
             card_list = gains.Cards, link_bonus_list = gains.Links, mission_list = gains.Missions, update_item_list = gains.Changed,
             before_piece_list = gains.PiecesBefore, piece_list = gains.Pieces,

@@ -78,13 +78,7 @@ public sealed class Bonds
 /// <summary>The rewards of bonds. Skill points are what the levels gave, less what the skills cost.</summary>
 internal static class BondsRules
 {
-    /// <summary>Thousandths by which a heroine values what she likes most.</summary>
-    public const int FavoriteRate = 1500;
-
-    public const int GiftsForThanks = 10;
     public const int FirstRanking = 202604; // the month in which the agency opened
-    public const int PointsOfLevel = 7;
-    private const int FirstPoints = 2;
     private const int Heroines = 16; // the first gifts are liked by the heroines of their numbers
     private const int Letters = 100; // the letter to a heroine has her number and so much more
 
@@ -109,8 +103,11 @@ internal static class BondsRules
     /// <summary>Whether a gift is a letter to somebody else.</summary>
     public static bool IsForAnother(int heroine, int gift) => gift is > Letters and <= Letters + Heroines && gift != Letters + heroine;
 
-    public static int SkillPoints(HeroineData heroine, MasterAssets master) =>
-        Math.Max(0, FirstPoints + PointsOfLevel * (heroine.bonds_level - 1) - heroine.bonds_skill_list.Sum(skill => CostOf(skill.id, 0, skill.level, master)));
+    public static int SkillPoints(HeroineData heroine, MasterAssets master)
+    {
+        var (rule, cost) = (master.BondsRule(), heroine.bonds_skill_list.Sum(skill => CostOf(skill.id, 0, skill.level, master)));
+        return Math.Max(0, rule.SkillPoints + rule.MoreSkillPoints * (heroine.bonds_level - 1) - cost);
+    }
 
     /// <summary>The points for a skill's levels above the first number up to the second.</summary>
     public static int CostOf(int skill, int from, int to, MasterAssets master)
@@ -120,11 +117,6 @@ internal static class BondsRules
         return costs.Where(cost => cost.Level > from && cost.Level <= to).Sum(static cost => cost.CostPoint);
     }
 
-    /// <summary>Something small with each level, and gems with every fifth.</summary>
-    public static Common.ItemData RewardOf(int level) => (level % 5, level % 2) switch
-    {
-        (0, _) => Some(ItemType.Gem, 1, level % 10 == 0 ? 100 : 50),
-        (_, 0) => Some(ItemType.Currency, 1, 500 * level),
-        _ => Some(ItemType.CardExp, 2, 1 + level / 5),
-    };
+    public static Common.ItemData RewardOf(int level, MasterAssets master) =>
+        master.BondsRewardMasterAsset.ModelList.Get(row => row.Level == level).Reward.Item;
 }

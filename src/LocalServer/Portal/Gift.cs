@@ -2,7 +2,7 @@ using BRIO;
 
 namespace LocalServer;
 
-/// <summary>Gifts become experience, and beyond the last level coins. Every tenth one she returns.</summary>
+/// <summary>Gifts become experience, and beyond the last level coins. After some of them she gives something back.</summary>
 internal sealed class PortalGift() : Handler<Api.PortalGift.RequestBody>("portal/gift")
 {
     private const int Thanks = 1; // what she says to it
@@ -15,8 +15,8 @@ internal sealed class PortalGift() : Handler<Api.PortalGift.RequestBody>("portal
             throw new Refusal(Refusal.BadInput, "この差し入れはわたせません");
         var left = purse.Take(ItemType.PortalGift, id, quantity);
 
-        var isFavorite = BondsRules.IsFavorite(heroine.id, id);
-        var exp = (int)((isFavorite ? BondsRules.FavoriteRate / 1000f : 1) * (gift.EffectValue * quantity));
+        var (rule, isFavorite) = (world.Master.BondsRule(), BondsRules.IsFavorite(heroine.id, id));
+        var exp = (int)((isFavorite ? rule.FavoriteRate / 1000f : 1) * (gift.EffectValue * quantity));
         var (levels, before) = (world.Master.HeroineBondsLevelMasterAsset.ModelList, heroine.bonds_level);
         var over = Math.Max(0, heroine.bonds_exp + exp - levels[^1].NextExp);
         heroine.bonds_exp += exp - over;
@@ -25,20 +25,26 @@ internal sealed class PortalGift() : Handler<Api.PortalGift.RequestBody>("portal
 
         var heart = bonds.Open(heroine.id);
         heart.favorites += isFavorite ? quantity : 0;
-        var returned = (heart.gifts + quantity) / BondsRules.GiftsForThanks - heart.gifts / BondsRules.GiftsForThanks;
+        var returned = (heart.gifts + quantity) / rule.GiftsForThanks - heart.gifts / rule.GiftsForThanks;
         heart.gifts += quantity;
 
-        var rewards = Enumerable.Range(before + 1, heroine.bonds_level - before).Select(level => Give(BondsRules.RewardOf(level), $"絆レベル{level}の報酬")).ToArray();
+        Common.ItemData[] rewards =
+        [
+            .. Enumerable.Range(before + 1, heroine.bonds_level - before)
+                .Select(level => Give(BondsRules.RewardOf(level, world.Master), $"絆レベル{level}の報酬")),
+        ];
         var coins = (int)(ServerMaster.Values.portal_over_exp_change_rate / 1000f * over);
         return new()
         {
             level = heroine.bonds_level, get_exp = exp, total_exp = heroine.bonds_exp, get_bonds_point = exp, total_bonds_point = heart.Points,
-            get_skill_point = BondsRules.PointsOfLevel * (heroine.bonds_level - before), skill_point = BondsRules.SkillPoints(heroine, world.Master),
+            get_skill_point = rule.MoreSkillPoints * (heroine.bonds_level - before), skill_point = BondsRules.SkillPoints(heroine, world.Master),
             gift_item_list = [left], bonds_reward_list = rewards,
             get_item = coins > 0 ? Give(Some(ItemType.Currency, 1, coins), "差し入れのおつり") : new(),
-            return_gift = returned > 0 ? new() { voice_id = Thanks, item_list = [Give(Some(ItemType.StaminaRecovery, 1, returned), "差し入れのお礼")] } : new(),
+            return_gift = returned > 0 ? new() { voice_id = Thanks, item_list = [Give(ThanksFor(returned), "差し入れのお礼")] } : new(),
             present_count = presents.CountAt(world.Time),
         };
+
+        Common.ItemData ThanksFor(int times) => Some(rule.Thanks.Type, rule.Thanks.Id, times * rule.Thanks.Quantity);
 
         Common.ItemData Give(Common.ItemData item, string reason)
         {

@@ -42,13 +42,13 @@ internal sealed class PortalHeroineInfo() : Handler<Api.PortalHeroineInfo.Reques
                 level = heroine.bonds_level, total_exp = heroine.bonds_exp, total_bonds_point = heart.Points,
                 skill_point = BondsRules.SkillPoints(heroine, master),
                 bonds_reward_list = [.. master.HeroineBondsLevelMasterAsset.ModelList.Skip(1)
-                    .Select(static row => new Api.CommonPortal.BondsRewardData { achieve_level = row.Level, item = BondsRules.RewardOf(row.Level) })],
+                    .Select(row => new Api.CommonPortal.BondsRewardData { achieve_level = row.Level, item = BondsRules.RewardOf(row.Level, master) })],
                 ranking_begin_at = BondsRules.FirstRanking, ranking_end_at = BondsRules.LastRanking(call.World),
             },
             background_detail = Places.RoomOf(heroine.id, heart.place),
             history = History(call, heroine.id),
             costume_id = call.Account.Get<Wardrobe>().WornBy(heroine.id),
-            gift = new() { favorite_point_rate = BondsRules.FavoriteRate },
+            gift = new() { favorite_point_rate = master.BondsRule().FavoriteRate },
         };
     }
 

@@ -19,7 +19,7 @@ internal sealed class PortalVoiceList() : Handler<Api.PortalVoiceList.RequestBod
             voice_list = Array.ConvertAll(lines.All(heroine.id), line =>
             {
                 var type = (SituationType)line.situation_type;
-                var (condition, isOpen) = HomeLines.Lock(type, heroine, heart);
+                var (condition, isOpen) = lines.Lock(type, heroine, heart);
                 return new Api.PortalVoiceList.Answer.VoiceData
                 {
                     id = line.id, situation_type = line.situation_type, situation_id = line.situation_id, name = NameOf(type, line.situation_id),

@@ -46,7 +46,11 @@ partial class Colleagues
     }
 
     /// <summary>The friend points for asking them.</summary>
-    public static int FriendPoint(Call call, IManager guest) => guest.IsFollowed(call) ? 30 : 10;
+    public static int FriendPoint(Call call, IManager guest)
+    {
+        var rule = call.World.Master.GuestRule();
+        return guest.IsFollowed(call) ? rule.FollowedPoints : rule.OtherPoints;
+    }
 
     /// <summary>Recordings of this stage that others were proud of, the best first.</summary>
     public static CommonRecording.SuccessInfoData[] Successes(MasterAssets master, RecordingStageMasterModel stage)

@@ -50,11 +50,8 @@ internal static class Studio
             row => (row.RecordingId, row.EventId, row.ChapterId, (int)row.Level) == (recording, held, chapter, level))
         ?? throw new Refusal(Refusal.BadInput, "この収録はありません");
 
-    public static int Cost(RecordingStageMasterModel stage)
-    {
-        var isHard = stage.Level >= LevelType.Expert && stage.StageEventType != EventRecordingType.Add;
-        return isHard || stage.RecordingType == RecordingType.GradeFes ? 2 : 1;
-    }
+    public static int Cost(World world, RecordingStageMasterModel stage) =>
+        stage.EventRecordingType == EventRecordingType.Add ? world.Master.EventRule(stage.EventId).AddedStamina : LevelOf(world, stage).Stamina;
 
     /// <summary>Whether a level can be recorded: a chapter opens with its first level, each other level with the one before.</summary>
     public static bool IsOpen(Call call, RecordingStageMasterModel stage)
@@ -142,7 +139,7 @@ internal static class Studio
         var (done, coins) = (call.Account.Get<RecordingBook>().Find(stage), Coins(call.World, stage));
         return new()
         {
-            level = (int)stage.Level, clear_rank = done?.rank ?? 0, is_unlock = IsOpen(call, stage), cost = Cost(stage),
+            level = (int)stage.Level, clear_rank = done?.rank ?? 0, is_unlock = IsOpen(call, stage), cost = Cost(call.World, stage),
             is_campaign = IsWellPaid(call.World, stage), min_currency = coins.Least, max_currency = coins.Most,
             reward_list = Finds(call.World, stage), srank_reward = BestReward(call.World, stage),
             order_list = [.. Orders(call.World.Master, stage).Select((order, i) => Tell(order, done?.orders.ElementAtOrDefault(i) ?? 0))],
@@ -166,5 +163,5 @@ internal sealed class RecordingDetail() : Handler("recording/detail")
 {
     public override bool OnlyLooks => true;
 
-    public override Api.RecordingDetail.Answer Answer(Call call) => new() { cost = Studio.Cost(Studio.Stage(call)) };
+    public override Api.RecordingDetail.Answer Answer(Call call) => new() { cost = Studio.Cost(call.World, Studio.Stage(call)) };
 }

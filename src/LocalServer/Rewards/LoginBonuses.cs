@@ -43,7 +43,7 @@ public sealed partial class Welcomed
             .. Comeback(isBack, world),
             Sheet(LoginBonusType.Normal, "ログインボーナス", week, (login_days - 1) % week.Length + 1),
             .. SecondWeek(world, login_days - week.Length),
-            .. Total(isAll),
+            .. Total(world, isAll),
             .. Birthdays(world, isAll),
             .. Event(world),
             .. OfPass(world),
@@ -82,10 +82,11 @@ public sealed partial class Welcomed
     }
 
     /// <summary>Gems on round days, the more the later.</summary>
-    private LoginBonusData[] Total(bool isAll)
+    private LoginBonusData[] Total(World world, bool isAll)
     {
         var isRound = login_days is 10 or 20 or 30 || login_days % 50 == 0;
-        return isAll || isRound ? [Single(LoginBonusType.Total, $"通算ログイン{login_days}日", Some(ItemType.Gem, 1, 5 * login_days))] : [];
+        var gems = Some(ItemType.Gem, 1, world.Master.LoginRule().GemsForDay * login_days);
+        return isAll || isRound ? [Single(LoginBonusType.Total, $"通算ログイン{login_days}日", gems)] : [];
     }
 
     /// <summary>Begins on the day of the return, and goes on whenever the player comes.</summary>
@@ -101,15 +102,19 @@ public sealed partial class Welcomed
         var today = (world.Now.Month, world.Now.Day);
         var heroines = Array.FindAll(world.Master.HeroineMasterAsset.ModelList, static heroine => !heroine.IsNpc);
         var celebrated = isAll ? heroines[..1] : Array.FindAll(heroines, heroine => (heroine.BirthMonth, heroine.BirthDay) == today);
-        return celebrated.Select(static heroine =>
+        return celebrated.Select(heroine =>
         {
-            var bonus = Single(LoginBonusType.Birthday, $"{heroine.FullName}の誕生日", Some(ItemType.PortalGift, heroine.Id, 3));
+            var gifts = Some(ItemType.PortalGift, heroine.Id, world.Master.LoginRule().BirthdayGifts);
+            var bonus = Single(LoginBonusType.Birthday, $"{heroine.FullName}の誕生日", gifts);
             bonus.id = Birthday + heroine.Id;
             return bonus;
         });
     }
 
     private static Round? HeldFair(World world) => Array.Find(world.Events, round => round.IsFair && round.IsHeld(world));
+
+    /// <summary>Whether the player has had the login bonus of an event, which says that it is on.</summary>
+    internal bool HasStampOf(Round round) => round.IsFair && event_end == round.EndAt && event_days > 0;
 
     /// <summary>A sheet of its own for the event of points that ends next. A short event has no places that nobody could reach.</summary>
     private LoginBonusData[] Event(World world)
@@ -151,7 +156,7 @@ public sealed partial class Welcomed
         var lasting = world.Master.ItemMasterAsset.ModelList.Where(row => row.Type == type && row.ExpireAt > world.Time);
         if (!isAll && world.Now.Day != day || lasting.MinBy(static row => row.ExpireAt) is not { } next)
             return [];
-        var bonus = Single(LoginBonusType.Simple, "季節のおすそわけ", Some(type, next.Id, 2));
+        var bonus = Single(LoginBonusType.Simple, "季節のおすそわけ", Some(type, next.Id, world.Master.LoginRule().SeasonGifts));
         (bonus.banner, bonus.layout_id) = (Pictures.Banner(world, "login_season"), 1);
         return [bonus];
     }
@@ -164,7 +169,7 @@ public sealed partial class Welcomed
         var left = next is null ? 0 : (int)((next.StartAt - World.StartOf(world.Day)) / Round.SecondsOfDay);
         if (next is null || left > days && !isAll)
             return [];
-        var bonus = Single(LoginBonusType.CountDown, $"「{next.Row.Name}」まで、あと{left}日", Some(ItemType.EventGachaCoin, 1, 5));
+        var bonus = Single(LoginBonusType.CountDown, $"「{next.Row.Name}」まで、あと{left}日", world.Master.LoginRule().CountDown.Item);
         (bonus.banner, bonus.layout_id) = (Pictures.Banner(world, $"login_countdown_{Math.Min(left, days)}"), 2);
         return [bonus];
     }

@@ -26,6 +26,8 @@ internal static class SpecialShop
 
     private static bool IsNew(BundleMasterModel bundle, ShopBook book, World world)
     {
+        if (bundle.Limit > 0 && LeftOf(bundle, book, world).current_quantity == 0)
+            return false;
         var period = world.PeriodOf(bundle.Renewal).Period;
         return !book.known.Contains(Id) || bundle.Renewal == Renewal.Monthly && !book.stocks.Exists(seen => (seen.counter, seen.period) == (Id, period));
     }

@@ -19,7 +19,7 @@ internal sealed class Tutorial() : Handler("tutorial")
             player = new()
             {
                 stamina_list = call.Account.Get<Purse>().StaminasAt(call.World.Time),
-                rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp,
+                rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp(call.World.Master),
             },
             lesson_deck_list = [.. box.lesson_decks.Select(deck => !deck.is_main || book.Has(TutorialProgress.Prologue4_2) ? deck
                 : new() { id = deck.id, deck_name = deck.deck_name, is_main = true, card_ids = new long[NewPlayer.DeckSize] })],
@@ -57,7 +57,8 @@ internal sealed class TutorialEnd() : Handler<Api.TutorialEnd.RequestBody>("tuto
         var read = Array.FindAll(call.World.Master.StoryMainMasterAsset.ModelList,
             story => story.ChapterId == 0 && stories.Contains(story.ScenarioId) && !book.HasRead(story.Address));
         book.read.AddRange(read.Select(story => new StoryBook.Entry { story = story.Address.AssetPath, at = now }));
-        if (read.Length > 0)
-            call.Account.Get<PresentBox>().Put(Some(ItemType.Gem, 1, read.Length * StoryBook.Gems), "プロローグを読んだお礼です", now);
+        var gems = read.Length * call.World.Master.StoryRule().Gems;
+        if (gems > 0)
+            call.Account.Get<PresentBox>().Put(Some(ItemType.Gem, 1, gems), "プロローグを読んだお礼です", now);
     }
 }

@@ -17,7 +17,8 @@ internal sealed class TutorialRecording() : TutorialStep("tutorial/recording")
         {
             player = new()
             {
-                rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp, stamina_list = call.Account.Get<Purse>().StaminasAt(call.World.Time),
+                rank = standing.rank, exp = standing.exp, next_exp = standing.NextExp(call.World.Master),
+                stamina_list = call.Account.Get<Purse>().StaminasAt(call.World.Time),
                 card_list = [.. box.cards], recording_deck_list = [RecordingDecks.Of(call, cast)],
             },
             product = Studio.Product(call, call.World.Master.Recording(stage.RecordingId)),

@@ -46,6 +46,28 @@ public sealed class HeroineTests
     }
 
     [Fact]
+    public void However_she_turns_and_leans_no_hair_falls_over_her_mouth()
+    {
+        var covered = from heroine in All from yaw in (float[])[-1.3f, 0, 1.3f] from roll in (float[])[-16, 16]
+            where IsMouthCovered(heroine.Build(1), yaw, roll) select (heroine.Id, yaw, roll);
+        Assert.Empty(covered);
+
+        static bool IsMouthCovered(CharacterModel model, float yaw, float roll)
+        {
+            using var figure = new CharacterFigure(model)
+            {
+                [CharacterParameter.HeadYaw] = yaw, [CharacterParameter.HeadRoll] = roll,
+                [CharacterParameter.MouthOpen] = 1, [CharacterParameter.MouthWidth] = 1,
+            };
+            figure.Evaluate(0);
+            var mouth = figure.OutlineOf(Array.FindIndex(model.Shapes, static shape => shape.Name == "mouth"))!;
+            return Enumerable.Range(0, model.Shapes.Length)
+                .Where(i => model.Shapes[i] is { Part: "hair", Layer: CharacterLayer.Head, Paint.Stroke: 0 })
+                .Any(i => figure.OutlineOf(i) is { } hair && Array.Exists(mouth, point => IsInside(hair, point)));
+        }
+    }
+
+    [Fact]
     public void What_is_cut_for_all_or_for_a_unit_hangs_with_everybody_s_own()
     {
         // The ninth belongs to a story, and nobody owns it.
@@ -110,6 +132,18 @@ public sealed class HeroineTests
         {
             Directory.Delete(folder, recursive: true);
         }
+    }
+
+    private static bool IsInside(SKPoint[] outline, SKPoint point)
+    {
+        var isInside = false;
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var (a, b) = (outline[i], outline[(i + 1) % outline.Length]);
+            if (a.Y > point.Y != b.Y > point.Y && point.X < a.X + (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y))
+                isInside = !isInside;
+        }
+        return isInside;
     }
 
     /// <summary>A folder with the first heroine alone, and all that it takes to build her.</summary>

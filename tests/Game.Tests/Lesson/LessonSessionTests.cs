@@ -87,7 +87,7 @@ public sealed class LessonSessionTests : IDisposable
         standing.rank = 7;
         account.Get<StoryBook>().announced.Clear();
         account.Get<StoryBook>().read.Clear();
-        standing.exp = standing.NextExp - 30;
+        standing.exp = standing.NextExp(server.World.Master) - 30;
         account.Get<StoryBook>().announced.Clear();
         server.Play(new UserLogin()); // with it the server saves what it finds changed
         Await(User.RequestPlayer());

@@ -69,6 +69,17 @@ public sealed class ShopServerTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_told_of_something_new_that_is_sold_out()
+    {
+        const int once = 2;
+        Assert.True(IsNew());
+        run.Play(new ShopSpecialBuy(once, 1));
+        Assert.False(IsNew());
+
+        bool IsNew() => run.Play(new Api.Exchange()).ResponseData.special_shop.special_product_list.Single(static bundle => bundle.id == once).is_new;
+    }
+
+    [Fact]
     public void What_there_is_no_room_for_waits_in_the_present_box()
     {
         Purse.Add(Some(ItemType.MemoryNote, 1, 100));

@@ -32,6 +32,9 @@ public sealed class CardTrainingModel(CardModel target, TrainingCampaignModel? c
     public int GetNeedCurrency(IEnumerable<ItemModel> items) => GetNeedCurrency(items.Sum(item => GetExpOne(item) * item.Quantity));
     public int GetLevel(IEnumerable<ItemModel> items) => Math.Min(target.RarityMaster.GetLevelFromExp(target.Exp + GetExp(items)), target.LimitLevel);
 
+    /// <summary>The coins that a training takes. Experience beyond the highest level for now is lost, and costs nothing.</summary>
+    public int GetPrice(IEnumerable<ItemModel> items) => GetNeedCurrency(Math.Min(GetExp(items), GetLimitExp()));
+
     /// <summary>Experience that is left to the highest level for now.</summary>
     public int GetLimitExp() => target.LimitLevelExp - target.Exp;
 

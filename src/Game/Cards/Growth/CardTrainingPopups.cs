@@ -31,7 +31,7 @@ public sealed class CardTrainingConfirmPopup : BasePopup
             icon.Init(item, model);
         }
         playerCurrency.Text = $"{model.Currency.Quantity:#,0}";
-        needCurrency.Text = $"{model.GetNeedCurrency(selectedMaterialList):#,0}";
+        needCurrency.Text = $"{model.GetPrice(selectedMaterialList):#,0}";
         this.OnTap(okButton, () => Close(_ => onOk()));
     }
 

@@ -29,7 +29,7 @@ public sealed class CardTrainingView : Component
     public void SetMaterialData(CardTrainingModel model, ItemModel[] selected)
     {
         var (card, level, exp) = (model.Target, model.GetLevel(selected), model.GetExp(selected));
-        var (need, held) = (model.GetNeedCurrency(Math.Min(exp, model.GetLimitExp())), model.Currency.Quantity);
+        var (need, held) = (model.GetPrice(selected), model.Currency.Quantity);
         var reached = $"<size=20>LV.</size>{level}";
         if (level > card.Level)
             reached = UIManager.Instance.ColorPresetList.Paint(reached, ColorPresetType.AddtionBright);

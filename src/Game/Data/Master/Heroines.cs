@@ -24,6 +24,16 @@ public sealed partial record HeroineBondsLevelMasterModel(
     int VoiceRank, // which of her lines it opens
     int LessonJoinBonus); // thousandths by which she comes to lessons more often
 
+/// <summary>How gifts and bonds pay.</summary>
+/// <param name="FavoriteRate">How a heroine values what she likes most, in thousandths.</param>
+/// <param name="GiftsForThanks">After so many gifts she gives something back.</param>
+/// <param name="SkillPoints">For the first level.</param>
+/// <param name="MoreSkillPoints">For each further level.</param>
+public sealed partial record BondsRuleMasterModel(int FavoriteRate, int GiftsForThanks, RewardMasterModel Thanks, int SkillPoints, int MoreSkillPoints);
+
+/// <summary>The reward for reaching a level of the bonds with a heroine.</summary>
+public sealed partial record BondsRewardMasterModel(int Level, RewardMasterModel Reward);
+
 /// <summary>Raises a parameter of all her cards. Its description takes her name and the effect.</summary>
 public sealed partial record HeroineBondsSkillMasterModel(
     int Id, string Name,

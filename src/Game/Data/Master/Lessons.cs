@@ -97,5 +97,8 @@ public sealed partial record LessonOrderMasterModel(int ChapterId, int MissionId
 public sealed partial record LessonChapterMasterModel(
     int Id, int MinPieces, int MaxPieces, int DropRate, int TrainingDropRate, int FeverDropRate, int EventDropRate, RewardMasterModel Reward);
 
+/// <summary>The experience that takes a player to the second rank, and how much more it is for each further one.</summary>
+public sealed partial record RankRuleMasterModel(int Exp, int MoreExp);
+
 /// <summary>The reward for reaching a rank, or one of those after it that have no row.</summary>
 public sealed partial record RankRewardMasterModel(int Rank, RewardMasterModel Reward);

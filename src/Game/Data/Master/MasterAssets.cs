@@ -102,6 +102,7 @@ public sealed partial class MasterAssets : DataAsset
     public DropMasterAsset DropMasterAsset { get; } = new();
     public LessonOrderMasterAsset LessonOrderMasterAsset { get; } = new();
     public LessonChapterMasterAsset LessonChapterMasterAsset { get; } = new();
+    public RankRuleMasterAsset RankRuleMasterAsset { get; } = new();
     public RankRewardMasterAsset RankRewardMasterAsset { get; } = new();
     public MissionMasterAsset MissionMasterAsset { get; } = new();
     public MissionPartMasterAsset MissionPartMasterAsset { get; } = new();
@@ -127,8 +128,17 @@ public sealed partial class MasterAssets : DataAsset
     public GachaPanelChanceMasterAsset GachaPanelChanceMasterAsset { get; } = new();
     public LoginGiftMasterAsset LoginGiftMasterAsset { get; } = new();
     public LoginTreatMasterAsset LoginTreatMasterAsset { get; } = new();
+    public LoginRuleMasterAsset LoginRuleMasterAsset { get; } = new();
+    public GreetingMasterAsset GreetingMasterAsset { get; } = new();
+    public StartGiftMasterAsset StartGiftMasterAsset { get; } = new();
+    public StoryRuleMasterAsset StoryRuleMasterAsset { get; } = new();
+    public CardGiftMasterAsset CardGiftMasterAsset { get; } = new();
+    public TrainingRuleMasterAsset TrainingRuleMasterAsset { get; } = new();
+    public BondsRuleMasterAsset BondsRuleMasterAsset { get; } = new();
+    public BondsRewardMasterAsset BondsRewardMasterAsset { get; } = new();
     public MachineLevelMasterAsset MachineLevelMasterAsset { get; } = new();
     public RecordingLevelMasterAsset RecordingLevelMasterAsset { get; } = new();
+    public GuestRuleMasterAsset GuestRuleMasterAsset { get; } = new();
 
     protected override void Read(byte[] packed)
     {

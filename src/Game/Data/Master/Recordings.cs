@@ -4,11 +4,14 @@ namespace BRIO;
 
 public enum LevelType { None, Beginner, Standard, Expert, Special }
 
-/// <summary>The rewards of recordings of a level.</summary>
+/// <summary>The price and the rewards of recordings of a level.</summary>
 /// <param name="Coins">The worst recording brings them once, and once more for each chapter up to its own; the best brings three times as many.</param>
 /// <param name="Gems">For the first one of rank S.</param>
 /// <param name="Finds">The items of which chance picks one for each rank.</param>
-public sealed partial record RecordingLevelMasterModel(LevelType Level, int Coins, int Gems, RewardMasterModel[] Finds);
+public sealed partial record RecordingLevelMasterModel(LevelType Level, int Stamina, int Coins, int Gems, RewardMasterModel[] Finds);
+
+/// <summary>The friend points for a guest: for one whom the player follows, and for any other.</summary>
+public sealed partial record GuestRuleMasterModel(int FollowedPoints, int OtherPoints);
 
 public enum EventRecordingType { Invalid, Normal, Add }
 
