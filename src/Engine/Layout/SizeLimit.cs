@@ -19,6 +19,22 @@ public sealed class SizeLimit : Arranger
     }
 }
 
+/// <summary>
+/// Gives what stands below it, a row of figures for example, a least width. In a narrower parent all of it is smaller instead, and the
+/// pivot stays where it is.
+/// </summary>
+public sealed class LeastWidth : Arranger
+{
+    [Authored] public float Min { get; set; }
+
+    protected override void OnArrange()
+    {
+        var room = Place.Parent?.Width ?? Min;
+        Place.Zoom = MathF.Min(1, room / Min);
+        Place.Width = room / Place.Zoom;
+    }
+}
+
 /// <summary>Enlarges its object, a backdrop for example, as far as it takes to leave no part of the parent uncovered.</summary>
 public sealed class Cover : Arranger
 {

@@ -8,7 +8,7 @@ public sealed class LessonActionTurnChangeAnimation : Component
     // Formations by the number of students who attend
     private static readonly string[] Formations = ["Nobody", "OnePerson", "TwoPeople", "ThreePeople", "FourPeople"];
 
-    /// <summary>The width that all formations need. On a narrower stage everybody moves up.</summary>
+    /// <summary>The width that all formations need. On narrower ground everybody moves up.</summary>
     private const float FormationWidth = 1120;
 
     [Authored] private Animator formationAnimator;
@@ -71,7 +71,7 @@ public sealed class LessonActionTurnChangeAnimation : Component
             return;
         formationAnimator.Play(Formations[count], 0);
         formationAnimator.Evaluate();
-        formationAnimator.Place.Scale = new Vector3(MathF.Min(1, Place.Width / FormationWidth), 1, 1);
+        formationAnimator.Place.Scale = new Vector3(MathF.Min(1, formationAnimator.Place.Parent!.Width / FormationWidth), 1, 1);
     }
 
     private void MoveCharacters(
