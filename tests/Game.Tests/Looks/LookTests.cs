@@ -65,6 +65,25 @@ public sealed class LookTests
         static float On(Component item, float share) => item.Place.ToWorld(new Vector2(0, item.Place.Rectangle.Y + share * item.Place.Size.Y)).Y;
     }
 
+    /// <summary>Who takes no part in the lesson waits far beyond the edge.</summary>
+    [Theory]
+    [InlineData("LessonAction/Dancing", 4)]
+    [InlineData("LessonAction/Photos", 5)]
+    [InlineData("RecordingAction/Cut", 5)]
+    public void On_a_stage_in_a_tall_window_all_faces_are_whole(string name, int count)
+    {
+        const float halfAFace = 62, beyond = 100;
+        using var run = new Run(new RunOptions { Width = 900, Height = 1600, ContentFolder = Path.Combine(Root, Look.Content) });
+        Look.Open(run, name);
+        var faces = Everything<Figure>().Where(static figure => figure.IsActive && figure.Skeleton is not null)
+            .Select(static figure => (Left: On(figure, -halfAFace), Right: On(figure, halfAFace)))
+            .Where(static face => face.Right > -beyond && face.Left < Run.Screen.Width + beyond).ToList();
+        Assert.Equal(count, faces.Count);
+        Assert.All(faces, static face => Assert.True(face.Left >= 0 && face.Right <= Run.Screen.Width, $"{face}"));
+
+        static float On(Figure figure, float x) => figure.Canvas.Camera!.ToPixels(figure.Place.ToWorld(new Vector2(x, 0))).X;
+    }
+
     /// <summary>Only the header's countdowns go on, once a second: a menu that is drawn without need empties batteries.</summary>
     [Theory]
     [InlineData("Edit")]
