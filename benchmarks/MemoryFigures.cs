@@ -32,7 +32,7 @@ internal static class MemoryFigures
     {
         var start = new ProcessStartInfo(Environment.ProcessPath!, Hour) { RedirectStandardOutput = true, RedirectStandardError = true };
         // Like the program that players start.
-        start.Environment["DOTNET_GCConserveMemory"] = "5";
+        start.Environment["DOTNET_GCConserveMemory"] = "7";
         using var process = Process.Start(start)!;
         process.ErrorDataReceived += static (_, _) => { };
         process.BeginErrorReadLine();

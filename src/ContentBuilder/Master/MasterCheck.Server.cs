@@ -71,6 +71,7 @@ partial class MasterCheck
         blame.Each(master.LoginTreatMasterAsset.ModelList, row => row.Day is < 1 or > 31 ? "day: no month has it" : Item(row.Reward));
         blame.Have(master.LoginRuleMasterAsset.ModelList, static _ => "players who come", ["players who come"]);
         blame.Each(master.LoginRuleMasterAsset.ModelList, row => Items([row.Lunch, row.Dinner, row.CountDown]));
+        blame.Each(master.StartGiftMasterAsset.ModelList, row => Item(row.Reward));
         blame.Unique(master.GreetingMasterAsset.ModelList, static row => row.Id);
         var costumes = Ids(master.HeroineCostumeMasterAsset.ModelList, static row => row.CostumeId);
         blame.Refer(master.GreetingMasterAsset.ModelList, static row => row.CostumeId, costumes);

@@ -127,6 +127,9 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
 
     private void Cards()
     {
+        blame.Have(master.CardGiftMasterAsset.ModelList, static row => row.Rarity, master.CardMasterAsset.ModelList.Select(static row => row.Rarity));
+        blame.Have(master.TrainingRuleMasterAsset.ModelList, static _ => "trainings", ["trainings"]);
+        blame.Each(master.TrainingRuleMasterAsset.ModelList, row => row.Levels < 1 ? "levels: how many?" : Item(row.Gift));
         var costumes = master.HeroineCostumeMasterAsset.ModelList.Select(static row => (row.HeroineId, row.CostumeId)).ToHashSet();
         blame.Refer(master.CardMasterAsset.ModelList, static row => row.HeroineId, heroines);
         blame.Refer(master.CardMasterAsset.ModelList, static row => row.Rarity, Ids(master.CardRarityMasterAsset.ModelList, static row => row.Id));
@@ -353,6 +356,7 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
 
     private void Stories()
     {
+        blame.Have(master.StoryRuleMasterAsset.ModelList, static _ => "stories", ["stories"]);
         blame.Refer(master.StoryCardMasterAsset.ModelList, static row => row.CardMasterId, cards);
         blame.Each(master.StoryCardMasterAsset.ModelList, row =>
             Item(row.RewardItemType, row.RewardItemId) ?? (row.RewardBondsItemId == 0 ? null : Item(ItemType.PortalGift, row.RewardBondsItemId)));

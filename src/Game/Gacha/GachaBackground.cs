@@ -40,7 +40,7 @@ public sealed class GachaBackground : Component
             Next(list[0], true);
         if (isActive && list.Length > 1)
             turns.Disposable = Observable.Interval(TimeSpan.FromSeconds(option.Interval), Run.Current.ScaledTime)
-                .Subscribe(_ => Next(list[View = (View + 1) % list.Length], false));
+                .Where(_ => !Object.Rests).Subscribe(_ => Next(list[View = (View + 1) % list.Length], false));
         endTimeText.Text = model.CreateEndAtString();
         endTimeText.Object.Parent!.Active = isActive && model.HasTimeLimit;
     }

@@ -54,7 +54,7 @@ public sealed class GachaPickupBannerController : Component
             deactiveDot[i].Active = i < pages - 1;
     }
 
-    /// <summary>Waits for the next turn. It does not come while a finger is down.</summary>
+    /// <summary>Waits for the next turn. It does not come while a finger is down, or behind a popup.</summary>
     public void SetNext()
     {
         turn?.Dispose();
@@ -62,7 +62,7 @@ public sealed class GachaPickupBannerController : Component
             return;
         turn = this.After(TurnTime, () =>
         {
-            if (Run.Input.Touches.Count == 0 && swipe.Object.ActiveInScene)
+            if (Run.Input.Touches.Count == 0 && swipe.Object.ActiveInScene && !Object.Rests)
                 MoveTo(bannerIndex + 1);
             else
                 SetNext();

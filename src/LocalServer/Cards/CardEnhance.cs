@@ -59,11 +59,9 @@ internal sealed class CardEnhanceInfo() : Handler<Api.CardEnhanceInfo.RequestBod
     }
 }
 
-/// <summary>Experience for items and coins. With every tenth level the heroine brings a little something.</summary>
+/// <summary>Experience for items and coins. Now and then the heroine brings a little something.</summary>
 internal sealed class CardTraining() : Handler<Api.CardTraining.RequestBody>("card/training")
 {
-    private const int LevelsForGift = 10;
-
     protected override Api.CardTraining.Answer Answer(Call call, Api.CardTraining.RequestBody asked)
     {
         var growing = new Growing(call, asked.card_id);
@@ -83,10 +81,11 @@ internal sealed class CardTraining() : Handler<Api.CardTraining.RequestBody>("ca
         CardGrowth.Learn(card, gained, growing.Box, growing.Master);
 
         var presents = call.Account.Get<PresentBox>();
-        var gifts = card.level / LevelsForGift - before / LevelsForGift;
-        Common.ItemData[] brought = gifts == 0 ? [] : [new() { type = (int)ItemType.StaminaRecovery, id = 1, quantity = gifts }];
-        foreach (var gift in brought)
-            presents.Put(gift, $"{growing.Master.Heroine(growing.Row.HeroineId).FullName}から、自主練のおすそわけ", call.World.Time);
+        var (levels, gift) = call.World.Master.TrainingRule();
+        var gifts = card.level / levels - before / levels;
+        Common.ItemData[] brought = gifts == 0 ? [] : [Some(gift.Type, gift.Id, gifts * gift.Quantity)];
+        foreach (var item in brought)
+            presents.Put(item, $"{growing.Master.Heroine(growing.Row.HeroineId).FullName}から、自主練のおすそわけ", call.World.Time);
         return new()
         {
             card = card, item_list = items, currency = purse.currency, gift_item_list = brought,

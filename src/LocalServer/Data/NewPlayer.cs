@@ -24,17 +24,13 @@ internal static class NewPlayer
         account.Get<Career>().started_at = world.Time;
         account.Get<Titles>().Begin();
 
-        var purse = account.Get<Purse>();
-        (purse.currency, purse.free_gem) = (10_000, 500);
-        purse.Add(Some(ItemType.CardExp, 1, 10));
-        // Nobody makes a first visit with empty hands.
-        purse.Add(Some(ItemType.PortalGift, 1, 2));
-        purse.Add(Some(ItemType.PortalGift, 21, 3));
-
-        var presents = account.Get<PresentBox>();
-        presents.Put(Some(ItemType.GachaTicket, 1, 10), "はじめてのスカウトに", world.Time);
-        presents.Put(Some(ItemType.StaminaRecovery, 1, 3), "のどは、はじめがかんじんです", world.Time);
-        presents.Put(Some(ItemType.Gem, 1, 300), "「こだまボイス」へようこそ！", world.Time);
+        foreach (var gift in world.Master.StartGiftMasterAsset.ModelList)
+        {
+            if (gift.Words.Length > 0)
+                account.Get<PresentBox>().Put(gift.Reward.Item, gift.Words, world.Time);
+            else
+                account.Get<Purse>().Add(gift.Reward.Item);
+        }
 
         var box = account.Get<CardBox>();
         box.card_limit = CardBox.FirstRoom;

@@ -20,6 +20,8 @@ internal static class Tables
     public static RankRuleMasterModel RankRule(this MasterAssets master) => master.RankRuleMasterAsset.ModelList[0];
     public static LoginRuleMasterModel LoginRule(this MasterAssets master) => master.LoginRuleMasterAsset.ModelList[0];
     public static BondsRuleMasterModel BondsRule(this MasterAssets master) => master.BondsRuleMasterAsset.ModelList[0];
+    public static StoryRuleMasterModel StoryRule(this MasterAssets master) => master.StoryRuleMasterAsset.ModelList[0];
+    public static TrainingRuleMasterModel TrainingRule(this MasterAssets master) => master.TrainingRuleMasterAsset.ModelList[0];
     public static GuestRuleMasterModel GuestRule(this MasterAssets master) => master.GuestRuleMasterAsset.ModelList[0];
 
     public static CardRarityMasterModel Rarity(this MasterAssets master, int id) => master.CardRarityMasterAsset.ModelList.Get(row => row.Id == id);

@@ -6,8 +6,6 @@ namespace LocalServer;
 /// <summary>A player in an event of points.</summary>
 internal sealed class Fair
 {
-    private const int SecondsOfAddedRecording = 2 * 3600;
-
     private readonly Call call;
     private readonly Purse purse;
 
@@ -47,7 +45,7 @@ internal sealed class Fair
         var stages = call.World.Master.EventRecordingStageMasterAsset.ModelList;
         if (HasAddedRecording || !Array.Exists(stages, stage => (stage.EventId, stage.StageEventType) == (Row.Id, EventRecordingType.Add)))
             return false;
-        Part.added_until = Math.Min(call.World.Time + SecondsOfAddedRecording, Round.EndAt);
+        Part.added_until = Math.Min(call.World.Time + 3600 * Rule.AddedHours, Round.EndAt);
         return true;
     }
 

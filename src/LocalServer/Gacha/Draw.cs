@@ -127,7 +127,8 @@ internal sealed class Draw
     }
 
     /// <summary>The gift for a card that is new in the album.</summary>
-    private Common.ItemData GiftFor(int card) => Some(ItemType.Gem, 1, Master(card).Rarity switch { 4 => 25, 3 => 10, _ => 5 });
+    private Common.ItemData GiftFor(int card) =>
+        Some(ItemType.Gem, 1, world.Master.CardGiftMasterAsset.ModelList.Get(row => row.Rarity == Master(card).Rarity).Gems);
 
     private void WelcomeThem(Common.ItemData[] gifts)
     {

@@ -37,7 +37,7 @@ internal sealed class Home() : Handler("home")
                 Pictures.Banner(world, "home_bonds", LinkType.Portal),
                 Pictures.Banner(world, "home_agency", LinkType.Housing),
             ],
-            appeal_banner_list = Appeals(world, standing, isNewcomer: welcomed.login_days == 1),
+            appeal_banner_list = Appeals(world, standing, welcomed),
             beginner_mission = new Missions(call).Beginning,
             background_detail = places.Home,
             has_new_background = places.HasNew(purse),
@@ -69,12 +69,16 @@ internal sealed class Home() : Handler("home")
         };
     }
 
-    /// <summary>Pictures that pop up over the home screen: first the player learns their way about it, and what is on they hear the next day.</summary>
-    private static Api.Home.Answer.AppealBannerData[] Appeals(World world, Standing standing, bool isNewcomer)
+    /// <summary>
+    /// Pictures that pop up over the home screen: first the player learns their way about it, and what is on they hear the next day,
+    /// unless its login bonus has told them already.
+    /// </summary>
+    private static Api.Home.Answer.AppealBannerData[] Appeals(World world, Standing standing, Welcomed welcomed)
     {
         if (!world.Welcome.HasFlag(Welcome.Appeals) || !standing.manuals_read.Contains((int)ManualId.TutorialEnd))
             return [];
-        var events = isNewcomer ? [] : Array.FindAll(world.Events, round => round.IsListed && round.IsHeld(world));
+        var events = welcomed.login_days == 1 ? []
+            : Array.FindAll(world.Events, round => round.IsListed && round.IsHeld(world) && !welcomed.HasStampOf(round));
         return
         [
             Appeal(world, 1, "appeal_welcome"),

@@ -113,6 +113,9 @@ public sealed partial class Welcomed
 
     private static Round? HeldFair(World world) => Array.Find(world.Events, round => round.IsFair && round.IsHeld(world));
 
+    /// <summary>Whether the player has had the login bonus of an event, which says that it is on.</summary>
+    internal bool HasStampOf(Round round) => round.IsFair && event_end == round.EndAt && event_days > 0;
+
     /// <summary>A sheet of its own for the event of points that ends next. A short event has no places that nobody could reach.</summary>
     private LoginBonusData[] Event(World world)
     {

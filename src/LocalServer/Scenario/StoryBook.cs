@@ -8,9 +8,6 @@ namespace LocalServer;
 [SavedAs("StoryBook")]
 public sealed class StoryBook
 {
-    /// <summary>The reward of most stories.</summary>
-    internal const int Gems = 20;
-
     public List<Entry> read = [];
 
     /// <summary>Stories that stay open for other reasons than the player's rank, cards and links: a key, an event, an evening that was heard.</summary>
@@ -61,7 +58,7 @@ internal abstract class StoryClear<TStory>(string path, NetworkResultCode alread
     protected abstract bool Is(Call call, TStory story, int[] ids);
 
     /// <summary>The rewards of a story.</summary>
-    protected virtual Common.ItemData[] Rewards(TStory story) => [Some(ItemType.Gem, 1, StoryBook.Gems)];
+    protected virtual Common.ItemData[] Rewards(TStory story, MasterAssets master) => [Some(ItemType.Gem, 1, master.StoryRule().Gems)];
 
     protected (Common.ItemData[] Rewards, int PresentCount) Read(Call call)
     {
@@ -74,7 +71,7 @@ internal abstract class StoryClear<TStory>(string path, NetworkResultCode alread
         {
             story = story.Address.AssetPath, at = now, seconds = call["kpi_time"].GetInt64(), was_skipped = call["kpi_skip"].GetInt32() != 0,
         });
-        var rewards = Rewards(story);
+        var rewards = Rewards(story, call.World.Master);
         foreach (var reward in rewards)
             if ((ItemType)reward.type == ItemType.Costume)
                 call.Account.Get<Wardrobe>().Hang(reward.id);

@@ -25,7 +25,7 @@ internal sealed class StoryCardClear()
     protected override StoryCardMasterModel[] From(OpenStories open) => open.Cards;
     protected override bool Is(Call call, StoryCardMasterModel story, int[] ids) => story.Id == ids[0] && story.ScenarioId == ids[1];
 
-    protected override Common.ItemData[] Rewards(StoryCardMasterModel story)
+    protected override Common.ItemData[] Rewards(StoryCardMasterModel story, MasterAssets master)
     {
         Common.ItemData[] all =
         [

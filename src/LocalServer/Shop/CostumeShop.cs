@@ -9,8 +9,6 @@ internal static class CostumeShop
     private const int AnyGems = 2, Tickets = 3;
     private const int LinesToTry = 4;
 
-    private static Common.ItemData SellPrice => Some(ItemType.Currency, 1, 5000);
-
     private static HeroineCostumeMasterModel[] CostumesOn(RackMasterModel rack, World world) => Array.FindAll(world.Master.HeroineCostumeMasterAsset.ModelList,
         costume => rack.HeroineIds.Contains(costume.HeroineId) && rack.CostumeIds.Contains(costume.CostumeId));
 
@@ -29,7 +27,7 @@ internal static class CostumeShop
             id = rack.Id, name = rack.Name, gem_type = isForTickets ? Tickets : AnyGems, total_costume_quantity = products.Length,
             owned_costume_quantity = products.Count(static product => product.is_soldout),
             cost_ticket = isForTickets ? call.Account.Get<Purse>().Find(ItemType.CostumeTicket, 1) : new(),
-            ticket_sell_item = isForTickets ? SellPrice : new(),
+            ticket_sell_item = isForTickets ? Some(ItemType.Currency, 1, rack.TicketPrice) : new(),
             is_new = isNew, banner = Pictures.Banner(call.World, $"costumes_{rack.Id}"),
             live2d_bg_id = rack.Id, spine_bg_id = rack.Id, costume_product_list = products,
         };
@@ -75,12 +73,12 @@ internal static class CostumeShop
     public static Api.ShopCostumeTicketSell.Answer Sell(Call call, int group, int quantity)
     {
         var (world, purse, owned) = (call.World, call.Account.Get<Purse>(), call.Account.Get<Wardrobe>().owned);
-        if (!RacksForTickets(world).Any(rack => rack.Id == group) || quantity < 1)
+        if (RacksForTickets(world).FirstOrDefault(rack => rack.Id == group) is not { } sold || quantity < 1)
             throw new Refusal(Refusal.BadInput, "売却できませんでした");
         if (RacksForTickets(world).SelectMany(rack => CostumesOn(rack, world)).Any(costume => !owned.Contains(costume.Id)))
             throw new Refusal(NetworkResultCode.ShopClothingTicketCompletedInvalid, "まだ仕立てられる衣装があります");
         Till.Take(purse, ItemType.CostumeTicket, 1, quantity, NetworkResultCode.ItemShortEmpty);
-        var got = Some(ItemType.Currency, 1, checked(SellPrice.quantity * quantity));
+        var got = Some(ItemType.Currency, 1, checked(sold.TicketPrice * quantity));
         purse.Add(got);
         return new() { get_item_list = [got], result = Changed(call), present_count = call.Account.Get<PresentBox>().CountAt(world.Time) };
     }

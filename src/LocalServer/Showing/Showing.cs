@@ -73,7 +73,8 @@ internal sealed class ShowingStart() : Handler<Api.ShowingStart.RequestBody>("sh
         if (!theatre.HasWatched(work.Id, asked.play_number))
         {
             theatre.watched.Add(new() { work = work.Id, chapter = asked.play_number });
-            box.Put(answer.get_reward = Films.RewardFor(work.Id, asked.play_number), $"「{work.Name}」初回視聴報酬", call.World.Time);
+            answer.get_reward = Films.RewardFor(work.Id, asked.play_number, call.World.Master);
+            box.Put(answer.get_reward, $"「{work.Name}」初回視聴報酬", call.World.Time);
         }
         answer.present_count = box.CountAt(call.World.Time);
         return answer;

@@ -102,7 +102,6 @@ internal static class Films
     }
 
     /// <summary>The reward for watching a film for the first time: sheets to cast with, and gems for the whole.</summary>
-    public static Common.ItemData RewardFor(int work, int chapter) =>
-        chapter == Theatre.Whole ? new() { type = (int)ItemType.Gem, id = 1, quantity = 50 }
-            : new() { type = (int)ItemType.ShowingTicket, id = work, quantity = 1 };
+    public static Common.ItemData RewardFor(int work, int chapter, MasterAssets master) =>
+        chapter == Theatre.Whole ? Some(ItemType.Gem, 1, master.StoryRule().FilmGems) : Some(ItemType.ShowingTicket, work, master.StoryRule().FilmTickets);
 }

@@ -57,7 +57,8 @@ internal sealed class TutorialEnd() : Handler<Api.TutorialEnd.RequestBody>("tuto
         var read = Array.FindAll(call.World.Master.StoryMainMasterAsset.ModelList,
             story => story.ChapterId == 0 && stories.Contains(story.ScenarioId) && !book.HasRead(story.Address));
         book.read.AddRange(read.Select(story => new StoryBook.Entry { story = story.Address.AssetPath, at = now }));
-        if (read.Length > 0)
-            call.Account.Get<PresentBox>().Put(Some(ItemType.Gem, 1, read.Length * StoryBook.Gems), "プロローグを読んだお礼です", now);
+        var gems = read.Length * call.World.Master.StoryRule().Gems;
+        if (gems > 0)
+            call.Account.Get<PresentBox>().Put(Some(ItemType.Gem, 1, gems), "プロローグを読んだお礼です", now);
     }
 }

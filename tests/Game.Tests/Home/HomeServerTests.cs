@@ -142,7 +142,8 @@ public class HomeServerTests
         run.World.TimeOffset += Day;
         home = Home(run);
         Assert.Single(Assert.Single(home.cutin_list).movie_path_list);
-        Assert.Equal(3, home.appeal_banner_list.Length);
+        // Two events are on, and one of them says so with its login bonus.
+        Assert.Equal((2, 2), (home.event_info_list.Length, home.appeal_banner_list.Length));
         run.World.TimeOffset += Day;
         Assert.Empty(Home(run).cutin_list);
     }

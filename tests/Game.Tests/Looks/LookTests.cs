@@ -35,12 +35,17 @@ public sealed class LookTests
         Look.Open(run, name);
         run.Frames(30);
         Run.Drawing.Picture().Dispose();
+        foreach (var animator in Everything<Animator>().Where(static animator => animator.IsActive && animator.State().Name == ""))
+            if (animator.Animation?.Layers.SelectMany(static layer => layer.States).All(static state => state.Clip.Loop) == true)
+                complain($"nobody starts {animator.Animation.Name} on {animator.Object}");
         // The gallery shows on purpose what happens to a text without room.
         if (name != "Gallery/Texts")
-            foreach (var label in Run.Scenes.All.SelectMany(static scene => scene.RootList).SelectMany(static root => root.GetAllBelow<Label>())
-                .Where(static label => label.Layout.Lines.ToArray().Any(static line => line.IsCut)))
+            foreach (var label in Everything<Label>().Where(static label => label.Layout.Lines.ToArray().Any(static line => line.IsCut)))
                 complain($"\"{label.Text}\" has no room in {label.Object}");
     }
+
+    private static IEnumerable<T> Everything<T>() where T : class =>
+        Run.Scenes.All.SelectMany(static scene => scene.RootList).SelectMany(static root => root.GetAllBelow<T>());
 
     /// <summary>A chin lies in the middle of a heroine's picture, or above it.</summary>
     [Theory]
@@ -64,6 +69,7 @@ public sealed class LookTests
     [Theory]
     [InlineData("Edit")]
     [InlineData("Framework/YesNo")]
+    [InlineData("Gacha/Confirm")]
     [InlineData("Menu", "アイテム")]
     public void A_still_menu_is_hardly_drawn(string name, string? tapSavingPower = null)
     {

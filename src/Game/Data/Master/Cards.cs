@@ -80,3 +80,9 @@ public sealed partial record CardOverlimitMasterModel(int OverlimitCount, int Ma
 
 /// <summary>An aptitude: roles ask for some, cards have some.</summary>
 public sealed partial record CardProperMasterModel(int Id, string Name);
+
+/// <summary>The gems for a card that is new in the album.</summary>
+public sealed partial record CardGiftMasterModel(int Rarity, int Gems);
+
+/// <summary>A trained heroine brings something each time that she has reached so many levels more.</summary>
+public sealed partial record TrainingRuleMasterModel(int Levels, RewardMasterModel Gift);

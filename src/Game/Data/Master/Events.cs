@@ -27,13 +27,14 @@ public sealed partial record RewardMasterModel(ItemType Type, int Id, int Quanti
 /// <summary>How an event of points pays.</summary>
 /// <param name="Tickets">The price of a recording.</param>
 /// <param name="AddedStamina">The stamina for the recording that opens only for a while, whatever its level.</param>
+/// <param name="AddedHours">How long that is.</param>
 /// <param name="Points">For a recording of the first level, without a rank.</param>
 /// <param name="LevelRate">The points for each further level, in thousandths of the first.</param>
 /// <param name="RankRate">The points for each rank, in thousandths.</param>
 /// <param name="PointsForCoin">The points that bring a coin.</param>
 /// <param name="CoinsForDraw">The price of a draw from the boxes.</param>
 public sealed partial record EventRuleMasterModel(
-    int EventId, int Tickets, int AddedStamina, int Points, int LevelRate, int RankRate, int PointsForCoin, int CoinsForDraw);
+    int EventId, int Tickets, int AddedStamina, int AddedHours, int Points, int LevelRate, int RankRate, int PointsForCoin, int CoinsForDraw);
 
 /// <summary>An aptitude that an event rewards, in tenths of a per cent for a card as it was drawn; each time that it was improved adds as much again.</summary>
 public sealed partial record EventProperMasterModel(int EventId, int ProperId, int PointRate, int CoinRate);

@@ -26,3 +26,6 @@ public sealed partial record LoginRuleMasterModel(
 public sealed partial record GreetingMasterModel(
     int Id, SurpriseType Type, int Month, int Day, int Days, int CostumeId, int BackgroundId, string Title, string Message, string Picture,
     RewardMasterModel Reward);
+
+/// <summary>What a new player has, or finds in the present box if there are words to it.</summary>
+public sealed partial record StartGiftMasterModel(RewardMasterModel Reward, string Words);

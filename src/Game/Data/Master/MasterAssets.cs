@@ -130,6 +130,10 @@ public sealed partial class MasterAssets : DataAsset
     public LoginTreatMasterAsset LoginTreatMasterAsset { get; } = new();
     public LoginRuleMasterAsset LoginRuleMasterAsset { get; } = new();
     public GreetingMasterAsset GreetingMasterAsset { get; } = new();
+    public StartGiftMasterAsset StartGiftMasterAsset { get; } = new();
+    public StoryRuleMasterAsset StoryRuleMasterAsset { get; } = new();
+    public CardGiftMasterAsset CardGiftMasterAsset { get; } = new();
+    public TrainingRuleMasterAsset TrainingRuleMasterAsset { get; } = new();
     public BondsRuleMasterAsset BondsRuleMasterAsset { get; } = new();
     public BondsRewardMasterAsset BondsRewardMasterAsset { get; } = new();
     public MachineLevelMasterAsset MachineLevelMasterAsset { get; } = new();

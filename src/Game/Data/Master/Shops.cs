@@ -15,5 +15,6 @@ public sealed partial record BundleMasterModel(
     int Id, string Name, string Description, bool IsLarge, bool IsChargeOnly, int Price, int Limit, Renewal Renewal, RewardMasterModel[] Items);
 
 /// <summary>Costumes that are tailored for the same price: for tickets or for gems.</summary>
+/// <param name="TicketPrice">The coins for a ticket that a player with all costumes sells.</param>
 /// <param name="CostumeIds">Their numbers among those of each heroine.</param>
-public sealed partial record RackMasterModel(int Id, string Name, bool IsForTickets, int Price, int[] HeroineIds, int[] CostumeIds);
+public sealed partial record RackMasterModel(int Id, string Name, bool IsForTickets, int Price, int TicketPrice, int[] HeroineIds, int[] CostumeIds);

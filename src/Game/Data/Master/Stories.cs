@@ -108,3 +108,9 @@ public sealed partial record ShowingAssetMasterModel(int ShowingId, int CastId, 
 {
     public static int Key(int showingId, int castId, int heroineId) => showingId * 100000 + castId * 100 + heroineId;
 }
+
+/// <summary>The rewards for reading or watching something the first time.</summary>
+/// <param name="Gems">For a story that has no rewards of its own.</param>
+/// <param name="FilmTickets">Sheets to cast with, for each chapter in the theatre.</param>
+/// <param name="FilmGems">For the whole film.</param>
+public sealed partial record StoryRuleMasterModel(int Gems, int FilmTickets, int FilmGems);

@@ -1,6 +1,6 @@
 namespace BRIO.Menu;
 
-/// <summary>Shows messages in turn; the animation that blinks the label asks for the next one.</summary>
+/// <summary>Shows messages in turn; the animation that blinks the label asks for the next one. A single message just stays.</summary>
 public sealed class BlinkMessageSwitcher : Component
 {
     [Authored] private Label message = null!;
@@ -11,6 +11,8 @@ public sealed class BlinkMessageSwitcher : Component
     {
         messageList = list;
         Show();
+        if (Get<Animator>() is var blink && blink.Exists())
+            (blink.Enabled, Get<Group>()!.Alpha) = (list.Count > 1, 1);
     }
 
     public void OnNextMessage()

@@ -39,16 +39,21 @@ public sealed class LessonPreparationView : Component
     [Authored] private Label unlockableLinkBonusName;
     [Authored] private Image[] unlockableLinkBonusIconList = [];
 
+    /// <summary>The work's poster hangs there when the chapter has no link.</summary>
+    [Authored] private SceneObject posterObject;
+    [Authored] private Image posterImage;
+
     /// <summary>The colours of heroines in the deck, and of those who are missing.</summary>
     [Authored] private Color highLightColor = Color.White;
     [Authored] private Color defaultColor = Color.White;
 
     public void Init(LessonPreparationSceneModel model, LessonModel session)
     {
-        var stage = model.SelectStageData;
+        var (lesson, stage) = (session.LessonData!, model.SelectStageData);
         heroineImage.Sprite = heroineSpriteList.Get(stage.HeroineId);
         heroineName.Text = MasterModelManager.Instance.GetHeroine(stage.HeroineId)?.FullName ?? "";
-        chapterText.Text = $"{session.LessonData?.Master?.Name}\nChapter {stage.ChapterNo}";
+        chapterText.Text = $"{lesson.Master?.Name}\nChapter {stage.ChapterNo}";
+        posterImage.Show(lesson.PosterResourceCmd);
         actImage.Sprite = actSpriteList.Get(model.Trend);
         actImage.Object.Active = model.Trend != AttributeType.Unknown;
         this.Watch(stage.GetStamina, cost => staminaText.Text = $"消費LP {cost}");
@@ -77,7 +82,7 @@ public sealed class LessonPreparationView : Component
 
     public void UpdateUnlockableLinkBonus(LinkBonusModel? linkBonus, LessonDeckModel deck)
     {
-        unlockableLinkBonusPanel.Active = linkBonus is not null;
+        (unlockableLinkBonusPanel.Active, posterObject.Active) = (linkBonus is not null, linkBonus is null);
         if (linkBonus is null)
             return;
         (unlockableObject.Active, unlockedObject.Active) = (!linkBonus.IsUnlock, linkBonus.IsUnlock);

@@ -45,6 +45,7 @@ public sealed class RecordingCharacterInfo : Component
         for (var i = 0; i < cutList.Length; i++)
             Show(cutList[i], cut.Parameters[i]);
         Show(point, cut.Total);
+        point.Object.Parent!.Active = card is not null;
         for (var i = 0; i < skillList.Length; i++)
             skillList[i].Init(card?.RecordingMainSkillList.ElementAtOrDefault(i));
 

@@ -58,7 +58,7 @@ public sealed class RecordingPreparationContents : Component
         guestTitle.Text = (model.IsFestival ? "応援" : "ゲスト") + (extra is null ? "" : $"　LV.<size=16>{extra.Level}</size>");
         guestName.Text = extra?.HeroineMaster.FullName ?? "";
         guestSkill.Text = extra?.MainSkill.Name ?? "";
-        guestPoint.Text = extra is null ? "" : $"{parameter.GetGuestParameter(extra).Total}";
+        guestPoint.Text = $"{(extra is null ? 0 : parameter.GetGuestParameter(extra).Total)}";
         guestShortage.Object.Active = extra is null;
         guestSameMark.SetActive(guest is not null && Array.Exists(deck.MainDeck.CardList, card => card?.HeroineMaster.Id == guest.HeroineMaster.Id));
         guestSameMark.SetMessage(GuestHeroineSameMark.SameType.GuestIsSameAsMain);
