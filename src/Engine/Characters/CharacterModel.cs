@@ -33,6 +33,16 @@ public sealed class CharacterModel : Asset
     /// <summary>Design pixels from the origin up to her eyes when she stands straight.</summary>
     public float EyeLevel => ((Ground - HeadRest.Y - Neck.Y) * Build.Height + Neck.Y - Eye.Y - Thighs) * Scale;
 
+    /// <summary>Design pixels from her eyes up to the top of her hair and hat.</summary>
+    public float HeadHeight
+    {
+        get
+        {
+            var head = Shapes.Where(static shape => shape.Bone == CharacterBone.Head && shape.Fade is null);
+            return (Eye.Y - head.SelectMany(static shape => shape.Points).Min(static point => point.Y)) * Scale;
+        }
+    }
+
     /// <summary>Design pixels for one of the units in which models are drawn.</summary>
     internal const float Scale = 0.5f;
 

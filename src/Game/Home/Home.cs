@@ -32,8 +32,7 @@ public sealed partial class Home : Screen<Destination>
     {
         < 5 or >= 19 => nightBgmId,
         < 11 => base.MusicId,
-        // Spring begins in March; its song is the first of four.
-        < 16 => seasonBgmId + (now.Month + 9) % 12 / 3,
+        < 16 => seasonBgmId + TimeManager.GetSeason(now),
         _ => eveningBgmId,
     };
 

@@ -190,6 +190,22 @@ public sealed class BackgroundTests : ScreenTest
         }
     }
 
+    [Fact]
+    public void The_hill_follows_the_season_outside_unless_a_story_has_its_own()
+    {
+        var today = TimeManager.GetSeason(TimeManager.Instance.GetCurrentDateTime());
+        Assert.Equal([today, 0, 3, today], new[] { 0, 1, 4, 0 }.Select(SeasonOn));
+
+        int SeasonOn(int actionId)
+        {
+            told.Clear();
+            Manager.Load(9, 1, hill => Manager.Change(hill, actionId, false, false, 0, () => told.Add(""), null), null);
+            Await(1);
+            return Manager.CurrentBackground!.Object.GetAllBelow<Seasonal>()
+                .Select(static part => Enumerable.Range(0, part.Object.Children.Count).Single(i => part.Object.Children[i].Active)).Distinct().Single();
+        }
+    }
+
     /// <summary>More than a minute of screens that come and go, drawn now and then.</summary>
     [Fact]
     public void Many_openings_and_closings_leave_nothing_in_memory()

@@ -58,6 +58,22 @@ public sealed class HeroineTests : ScreenTest
     }
 
     [Fact]
+    public void However_near_she_comes_her_hat_stays_in_the_picture()
+    {
+        for (var heroine = 1; heroine <= 16; heroine++)
+        {
+            var chara = Call(heroine);
+            chara.SetScale(1.5f, isRevisionHeight: true, isResetPosition: false);
+            Run.Frames(2);
+            chara.Texture!.Draw(null);
+            var pixels = chara.Texture.ReadPixels();
+            Assert.Contains(pixels, static pixel => pixel.A > 0);
+            Assert.True(pixels.TakeLast((int)Size.X).All(static pixel => pixel.A == 0), $"heroine {heroine} is cut above");
+            chara.Release();
+        }
+    }
+
+    [Fact]
     public void Motions_of_a_list_come_in_their_own_time_until_it_is_dropped()
     {
         var chara = Call(1);

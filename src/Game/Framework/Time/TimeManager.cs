@@ -46,6 +46,9 @@ public sealed partial class TimeManager : SingletonClass<TimeManager>
     public DateTime GetCurrentDateTime() => GetCurrentDateTime(DefaultUTC);
     public DateTime GetCurrentDateTime(TimeSpan utc) => GetDateTimeFromUnixTime(GetCurrentTime(), utc);
 
+    /// <summary>0 is spring, which begins in March; then come summer, autumn and winter.</summary>
+    public static int GetSeason(DateTime date) => (date.Month + 9) % 12 / 3;
+
     public static DateTime GetDateTimeFromUnixTime(long unixTime) => GetDateTimeFromUnixTime(unixTime, DefaultUTC);
     public static DateTime GetDateTimeFromUnixTime(long unixTime, TimeSpan utc) => UnixEpoch.AddSeconds(unixTime) + utc;
 

@@ -47,6 +47,21 @@ public sealed class BackgroundActionObjectActive : Background
     }
 }
 
+/// <summary>A place that follows the season outside. Stories have their own: 1 is spring, 4 is winter.</summary>
+public sealed class BackgroundOfSeason : Background
+{
+    [Authored] private Seasonal[] seasonals = [];
+
+    public override void SetActionId(int actionId)
+    {
+        foreach (var part in seasonals)
+            if (actionId == 0)
+                part.ShowToday();
+            else
+                part.Show(actionId - 1);
+    }
+}
+
 /// <summary>Holds what moves at 1.</summary>
 public sealed class BackgroundActionAnimatorStop : Background
 {

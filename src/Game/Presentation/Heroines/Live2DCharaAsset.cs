@@ -38,6 +38,9 @@ public sealed class Live2DCharaAsset(CharacterModel? model)
     /// <summary>Where her eyes are: she grows and shrinks around them.</summary>
     public float PivotHeight => StandingHeight + (model?.EyeLevel ?? 480);
 
+    /// <summary>From her eyes to the top of her hair and hat.</summary>
+    public float HeadHeight => model?.HeadHeight ?? 120;
+
     /// <summary>A motion, an expression and a look that go together. A number of 0 keeps what is.</summary>
     public struct MotionSet(MotionSetType type, int motionId, int facialId, int angle, bool isEyeClose, float duration)
     {

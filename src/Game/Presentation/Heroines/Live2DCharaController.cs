@@ -158,12 +158,19 @@ public sealed partial class Live2DCharaController : Component
     }
 
     /// <param name="scale">1 shows her from the thighs up in a view of 750 pixels.</param>
-    /// <param name="isRevisionHeight">Her own eyes keep their height; otherwise all heroines grow around the same one.</param>
+    /// <param name="isRevisionHeight">
+    /// Her own eyes keep their height, unless her hat would grow out of the picture; otherwise all heroines grow around the same one.
+    /// </param>
     /// <param name="isResetPosition">She stands in the middle of the view instead.</param>
     public void SetScale(float scale, bool isRevisionHeight, bool isResetPosition)
     {
         scaler.Place.Scale = new Vector3(scale);
         SetHeight(isRevisionHeight ? Chara.Asset.PivotHeight : Live2DCharaAsset.BasicPivotHeight);
+        if (isRevisionHeight && scale > 1 && Texture is not null)
+        {
+            var highest = (Texture.Height / 2f - HatRoom) / nearness - Chara.Asset.HeadHeight * scale;
+            scaler.Place.Position = new Vector3(0, MathF.Min(scaler.Place.Position.Y, highest), 0);
+        }
         if (isResetPosition)
             scaler.Place.Position = target.Place.Position = Vector3.Zero;
     }
