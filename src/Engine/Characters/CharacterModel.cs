@@ -53,7 +53,7 @@ public sealed class CharacterModel : Asset
     internal static readonly SKPoint HeadRest = new(0, -182), Neck = new(0, 128), Waist = new(0, 330), Eye = new(64, 26);
     internal static readonly SKPoint Shoulder = new(103, 66);
 
-    /// <summary>How far down they lie on the head.</summary>
+    /// <summary>How far down cheeks and chin lie on the head.</summary>
     internal const float Cheek = 60, Chin = 157;
     internal const float UpperArm = 262, ForeArm = 225, EyeDepth = 92, ShoulderDepth = 50;
 }
