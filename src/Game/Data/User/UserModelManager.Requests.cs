@@ -42,7 +42,7 @@ partial class UserModelManager
     private async Task RequestPresentCount()
     {
         // Two badges can be in sight, and one question is enough.
-        presentsToldAt = Api.NetworkManager.TimeStamp;
+        presentsToldAt = TimeManager.Instance.ServerTime;
         SetPresentCount((await new Api.Present(1, 0, 0, []).Send()).present_count);
     }
 

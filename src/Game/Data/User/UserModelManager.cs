@@ -85,7 +85,7 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
     public void FollowPresents(Component owner, Action<int> show)
     {
         owner.Watch(() => PresentCount, show);
-        owner.Watch(() => owner.Object.ActiveInScene && DayOf(presentsToldAt) != DayOf(Api.NetworkManager.TimeStamp), isOld =>
+        owner.Watch(() => owner.Object.ActiveInScene && DayOf(presentsToldAt) != DayOf(TimeManager.Instance.ServerTime), isOld =>
         {
             if (isOld)
                 ScreenStep.Show(RequestPresentCount);
@@ -104,7 +104,7 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
     public void SetExtraManual(ManualModel? manual) => ExtraManual = manual;
 
     /// <summary>Takes over how many presents wait, as the server tells it.</summary>
-    public void SetPresentCount(int count) => (PresentCount, presentsToldAt) = (count, Api.NetworkManager.TimeStamp);
+    public void SetPresentCount(int count) => (PresentCount, presentsToldAt) = (count, TimeManager.Instance.ServerTime);
 
     /// <summary>For an answer that tells only of the presents that it has brought itself.</summary>
     public void AddPresents(int count) => PresentCount += count;
