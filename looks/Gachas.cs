@@ -48,6 +48,7 @@ public static class Gachas
         run.Frames(30);
     }
 
+    [Look("Gacha/Shadow")] public static void Shadow(Run run) => Show(run, 101, 0);
     [Look("Gacha/Two")] public static void Two(Run run) => Show(run, 101, 2.4f);
     [Look("Gacha/Three")] public static void Three(Run run) => Show(run, 302, 4.5f);
     [Look("Gacha/Four")] public static void Four(Run run) => Show(run, 1103, 5);

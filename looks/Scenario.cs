@@ -167,7 +167,10 @@ public static class Scenario
         run.Frames((int)(seconds * 30));
     }
 
-    /// <summary>Reads a story of the menus to its end, always with the first answer or the last one. Stops to look at each line, and at silences.</summary>
+    /// <summary>
+    /// Reads a story of the menus to its end, always with the first answer or the last one. Stops to look at each line, at the answers to
+    /// choose from, and at silences.
+    /// </summary>
     public static void Watch(Run run, string name, bool givesLastAnswers, Action look)
     {
         if (name.StartsWith("Broadcast_", StringComparison.Ordinal))
@@ -188,7 +191,8 @@ public static class Scenario
             if (!ScenarioManager.IsValid)
                 return true;
             var command = ScenarioManager.Instance.CurrentCommandModel;
-            if (command != seen && command is { Message.Length: > 0 } or { CommandType: CommandType.Wait, Time: >= 2 })
+            if (command != seen && command is { Message.Length: > 0 } or { CommandType: CommandType.Select }
+                or { CommandType: CommandType.Wait, Time: >= 2 })
             {
                 seen = command;
                 run.Frames(27);

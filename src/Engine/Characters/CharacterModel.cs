@@ -11,6 +11,8 @@ internal readonly record struct CharacterSpring(CharacterBone Bone, float Stiffn
 /// </summary>
 public sealed class CharacterModel : Asset
 {
+    private float? headHeight;
+
     internal CharacterModel(
         CharacterShape[] shapes, CharacterSpring[] springs, SKSize build, CharacterMotion?[] motions, CharacterClip?[] expressions, CharacterMood[] moods) =>
         (Shapes, Springs, Build, Motions, Expressions, Moods) = (shapes, springs, build, motions, expressions, moods);
@@ -34,13 +36,12 @@ public sealed class CharacterModel : Asset
     public float EyeLevel => ((Ground - HeadRest.Y - Neck.Y) * Build.Height + Neck.Y - Eye.Y - Thighs) * Scale;
 
     /// <summary>Design pixels from her eyes up to the top of her hair and hat.</summary>
-    public float HeadHeight
+    public float HeadHeight => headHeight ??= (Eye.Y - TopOfHead()) * Scale;
+
+    private float TopOfHead()
     {
-        get
-        {
-            var head = Shapes.Where(static shape => shape.Bone == CharacterBone.Head && shape.Fade is null);
-            return (Eye.Y - head.SelectMany(static shape => shape.Points).Min(static point => point.Y)) * Scale;
-        }
+        var head = Shapes.Where(static shape => shape.Bone == CharacterBone.Head && shape.Fade is null);
+        return head.SelectMany(static shape => shape.Points).Min(static point => point.Y);
     }
 
     /// <summary>Design pixels for one of the units in which models are drawn.</summary>
@@ -53,7 +54,7 @@ public sealed class CharacterModel : Asset
     internal static readonly SKPoint HeadRest = new(0, -182), Neck = new(0, 128), Waist = new(0, 330), Eye = new(64, 26);
     internal static readonly SKPoint Shoulder = new(103, 66);
 
-    /// <summary>How far down they lie on the head.</summary>
+    /// <summary>How far down cheeks and chin lie on the head.</summary>
     internal const float Cheek = 60, Chin = 157;
     internal const float UpperArm = 262, ForeArm = 225, EyeDepth = 92, ShoulderDepth = 50;
 }

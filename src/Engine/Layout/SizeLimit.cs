@@ -31,7 +31,7 @@ public sealed class LeastWidth : Arranger
     {
         var room = Place.Parent?.Width ?? Min;
         Place.Zoom = MathF.Min(1, room / Min);
-        Place.Width = room / Place.Zoom;
+        Place.Width = MathF.Max(room, Min);
     }
 }
 

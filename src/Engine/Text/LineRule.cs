@@ -51,7 +51,7 @@ internal static class LineRules
             return LineRule.Word | LineRule.NotFirst | LineRule.NotLast;
         var category = Rune.GetUnicodeCategory(rune);
         if (category == UnicodeCategory.SpaceSeparator || rune.Value == '\t')
-            return LineRule.Space | LineRule.NotFirst;
+            return LineRule.Space | LineRule.NotFirst | (rune.Value == '　' ? LineRule.Ending : 0);
         if (category is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.SpacingCombiningMark
             || rune.Value is 0x200D or (>= 0x1F3FB and <= 0x1F3FF) or (>= 0x1F1E6 and <= 0x1F1FF))
             return LineRule.Joins | (rune.Value is 0x200D or (>= 0xFE00 and <= 0xFE0F) ? LineRule.Invisible : 0);

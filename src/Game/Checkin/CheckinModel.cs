@@ -18,8 +18,7 @@ public sealed class CheckinModel
     public static async Task<CheckinResult> RequestGet(int eventId, LocationManager.BrioLocationInfo here)
     {
         var got = await new Api.LocationGet(eventId, here.LatitudeString, here.LongitudeString).Send();
-        var user = UserModelManager.Instance;
-        user.SetPresentCount(user.PresentCount + got.get_item_list.Length);
+        UserModelManager.Instance.AddPresents(got.get_item_list.Length);
         return new CheckinResult(new BannerModel(got.banner), got.message, ItemModel.Create(got.get_item_list));
     }
 }

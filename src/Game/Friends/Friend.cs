@@ -6,11 +6,13 @@ public sealed class Friend : Screen<Destination>
     private readonly FriendSceneModel model = new();
     [Authored] private TabManager tab;
     [Authored] private Label headerText;
+    [Authored] private BadgeIcon followerBadge;
     [Authored] private FriendPresenterBase[] presenterList = [];
 
     protected override Task Prepare(Destination to)
     {
         tab.OnStart<Component>(Array.IndexOf(presenterList, CurrentPresenter), static (index, _, _) => SequenceManager.Instance.ChangePresenter(index));
+        this.Watch(static () => NoticeModel.Instance.HasNotice(NoticeId.NewFollower), followerBadge.SetBadge);
         return Task.CompletedTask;
     }
 

@@ -21,6 +21,7 @@ public sealed class ScenarioSelectPopup : BasePopup
 {
     private const float RestTime = 2;
 
+    [Authored] private Grid answers;
     [Authored] private Button[] selectButtons = [];
     [Authored] private Label[] selectText = [];
 
@@ -40,6 +41,8 @@ public sealed class ScenarioSelectPopup : BasePopup
 
     public void SelectButton(int selectIndex)
     {
+        // The others leave their places free.
+        answers.Enabled = false;
         for (var i = 0; i < selectButtons.Length; i++)
         {
             selectButtons[i].Interactable = false;

@@ -157,7 +157,7 @@ public sealed class ExchangeCostumeGroupListItem : Component
     {
         groupIconImage.Show(model.IconBannerModel);
         groupNameText.Text = model.Name;
-        // The list forgets it as soon as it has been shown.
+        // The list forgets what is new as soon as it has been shown.
         var isNew = model.IsNew;
         this.Watch(() => model.OwnedCostumeQuantity, owned =>
         {

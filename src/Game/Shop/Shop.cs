@@ -7,6 +7,7 @@ public sealed class Shop : Screen<Destination>
 
     protected override Task Prepare(Destination to)
     {
+        presenter.ShowNews(NoticeModel.Instance.HasNotice(NoticeId.NewShopItem));
         NoticeModel.Instance.Remove(NoticeId.NewShopItem);
         return ScreenStep.Await(this, presenter.Init);
     }
@@ -22,6 +23,7 @@ public sealed class ShopPresenter : Component
     [Authored] private Button gemBalanceButton;
     [Authored] private Button practiceGemButton;
     [Authored] private Button specialShopButton;
+    [Authored] private BadgeIcon specialShopBadge;
     [Authored] private Button costumeShopButton;
     [Authored] private ShopOtherListItem[] otherList = [];
     [Authored] private WebViewPopup webViewPopup;
@@ -44,6 +46,9 @@ public sealed class ShopPresenter : Component
         }
         clerk.Init<ShopSceneSoundManager>(hasEndTime: false, completedEvent);
     }
+
+    /// <summary>Leads on to the new products that the menu has told of.</summary>
+    public void ShowNews(bool hasNewProducts) => specialShopBadge.SetBadge(hasNewProducts);
 
     public void Greet() => clerk.PlayVoiceMessage(isFirst: true);
 

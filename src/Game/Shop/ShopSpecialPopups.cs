@@ -50,7 +50,7 @@ public sealed class ShopSpecialListItem : Component
             descriptionText.Text = product.Description;
         (remainDaysBalloon.Active, remainCountText.Object.Active) = (product.IsEndAt, product.IsLimitProduct);
         chargeGemMark.Active = product.GemType == ShopSceneModel.GemType.Charge;
-        // The list forgets it as soon as it has been shown.
+        // The list forgets what is new as soon as it has been shown.
         var isNew = product.IsNew;
         this.Watch(() => product.CurrentQuantity, left => remainCountText.Text = $"{product.MaxQuantity}回限定!(残り {Math.Max(0, left)}回)");
         this.Watch(() => product.IsPurchasePossible, canBuy =>

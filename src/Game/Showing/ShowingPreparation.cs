@@ -164,7 +164,6 @@ public sealed class ShowingPreparation : Screen<ShowingPreparation.To>
         DownloadManager.Instance.Download(new DownloadModel(null, voices, work.MoviesFor(play), isConfirmDownload: true, displayImage: true),
             completedEvent: () => Go.To(new ShowingAction.To(work, play)));
     }
-
 }
 
 /// <summary>The lines of heroines in the foyer.</summary>

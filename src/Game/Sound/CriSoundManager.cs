@@ -61,22 +61,29 @@ public sealed partial class CriSoundManager : SingletonComponent<CriSoundManager
     // Sounds of scenes
 
     /// <summary>
-    /// Gives a scene, or a part of one, its sounds until the player leaves. A scene that gives way to another of its kind leaves them
-    /// to that one.
+    /// Gives a scene, or a part of one, its sounds for as long as it exists; when the player leaves, they fall silent. A scene that gives
+    /// way to another of its kind leaves them to that one.
     /// </summary>
     public T CreateSceneSoundManager<T>(Component owner) where T : SceneSoundManagerBase, new()
     {
         var existing = GetSceneSoundManager<T>();
-        var manager = existing.Exists() ? existing : Make<T>();
+        var manager = existing.Exists() && existing.OwnerCount > 0 ? existing : Make<T>();
         manager.OwnerCount++;
-        var hold = Disposable.Create(() =>
+        var visit = Disposable.Create(() =>
         {
             if (--manager.OwnerCount == 0)
-                Release(manager);
-        }).AddTo(owner);
+                manager.Mute();
+        });
         var scene = owner.Object.GetAbove<SceneBase>();
         if (scene.Exists())
-            scene.EndWithVisit(hold);
+            scene.EndWithVisit(visit);
+        // What is still under way in a hidden scene may ask for them until it is destroyed.
+        Disposable.Create(() =>
+        {
+            visit.Dispose();
+            if (manager.OwnerCount == 0)
+                Release(manager);
+        }).AddTo(owner);
         return manager;
     }
 
@@ -93,7 +100,7 @@ public sealed partial class CriSoundManager : SingletonComponent<CriSoundManager
 
     private void Release(SceneSoundManagerBase manager)
     {
-        // After a restart, another one may stand in its place.
+        // Another one may stand in its place already.
         if (sceneSoundManagerDic.GetValueOrDefault(manager.GetType()) == manager)
             sceneSoundManagerDic.Remove(manager.GetType());
         manager.Release();

@@ -211,6 +211,14 @@ public abstract class SceneSoundManagerBase : Component
     /// <summary>Back to what the player has set.</summary>
     public static void ResetVoiceVolume(SoundSource source) => source.Player.Volume = GameManager.Instance.SaveData.VoiceVolumeValue01;
 
+    /// <summary>For a scene that was left: nothing of it is heard any more.</summary>
+    internal void Mute()
+    {
+        Stop(false);
+        SetSeVolume(0);
+        SetVoiceVolume(0);
+    }
+
     public void Release()
     {
         foreach (var command in cueSheetCommands)

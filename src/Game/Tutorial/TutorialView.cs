@@ -8,7 +8,7 @@ public sealed class TutorialView : Component
     private const float FadeTime = 0.3f;
 
     /// <summary>How far down from her mouth the words go to make room for the pointer, or up: the first that will do.</summary>
-    private static readonly float[] Lower = [0, -90, 200, 324, -170];
+    private static readonly float[] Lower = [0, -90, 200, -170, 324];
 
     /// <summary>The width that the helper takes at the left edge.</summary>
     private const float Room = 420;

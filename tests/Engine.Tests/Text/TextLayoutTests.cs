@@ -42,6 +42,7 @@ public sealed class TextLayoutTests : IDisposable
     [InlineData("くるみ、選ばれちゃったー！", 10, "くるみ、選ばれ|ちゃったー！")]
     [InlineData("冷蔵庫にのこっていたきのうのおやつ", 15, "冷蔵庫にのこっていたきのうの|おやつ")]
     [InlineData("食べたら、きのうのおやつになるよね？", 10, "食べたら、きのうの|おやつになるよね？")]
+    [InlineData("終わるもんから先に見る。　ダンスも棚もいっしょや！", 14, "終わるもんから先に見る。　|ダンスも棚もいっしょや！")]
     [InlineData("まだ発声練習中です", 3, "まだ発|声練習|中です")]
     public void Lines_end_with_a_phrase_where_that_costs_no_line_more(string text, float letters, string expected) =>
         Assert.Equal(expected, Lines(text, Ten, letters * 10));

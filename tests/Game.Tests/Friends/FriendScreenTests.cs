@@ -44,6 +44,17 @@ public sealed class FriendScreenTests() : ScreenTest(SampleAccount.Weeks, downlo
     }
 
     [Fact]
+    public void A_new_follower_is_told_of_until_their_page_is_opened()
+    {
+        Open();
+        var badge = Part<BadgeIcon>(Scene.GetBelow<BRIO.Menu.Friend.Friend>()!, "followerBadge").Object.Children[0];
+        Assert.True(badge.Active);
+        Tap("フォロワー");
+        Run.Until(() => !badge.Active);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
     public void All_pages_come_although_somebody_was_taken_out_meanwhile()
     {
         Open("1");

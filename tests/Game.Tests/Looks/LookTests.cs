@@ -52,6 +52,7 @@ public sealed class LookTests
     [InlineData(1000, 750)]
     [InlineData(1334, 750)]
     [InlineData(1720, 720)]
+    [InlineData(900, 1600)]
     public void Answers_leave_the_faces_free_in_every_window(int width, int height)
     {
         using var run = new Run(new RunOptions { Width = width, Height = height, ContentFolder = Path.Combine(Root, Look.Content) });
@@ -60,7 +61,7 @@ public sealed class LookTests
         var answers = buttons.Select(static answer => On(answer, 1)).ToList();
         var chins = ScenarioManager.Instance.Heroine.Object.GetAllBelow<TextureImage>().Select(static image => On(image, 0.5f)).ToList();
         Assert.Equal((2, 2), (answers.Count, chins.Count));
-        Assert.True(answers.Max() < chins.Min() + height * 0.02f, $"answers up to {answers.Max()}, chins at {chins.Min()}");
+        Assert.True(answers.Max() < chins.Min(), $"answers up to {answers.Max()}, chins at {chins.Min()}");
 
         static float On(Component item, float share) => item.Place.ToWorld(new Vector2(0, item.Place.Rectangle.Y + share * item.Place.Size.Y)).Y;
     }

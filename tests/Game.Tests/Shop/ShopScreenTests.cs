@@ -45,6 +45,22 @@ public sealed class ShopScreenTests : ScreenTest
         Hand.See("1,140");
     }
 
+    [Fact]
+    public void The_badge_on_the_menu_leads_on_to_the_new_products()
+    {
+        Assert.True(NoticeModel.Instance.HasNotice(NoticeId.NewShopItem));
+        Assert.True(IsLit());
+        Open(LinkType.SpecialShop);
+        Assert.False(IsLit());
+
+        bool IsLit()
+        {
+            Open(LinkType.Shop);
+            var shop = Run.Scenes.Find("Shop")!.Roots[0].GetBelow<ShopPresenter>()!;
+            return Part<BadgeIcon>(shop, "specialShopBadge").Object.Children[0].Active;
+        }
+    }
+
     [Theory]
     [InlineData(LinkType.Exchange, "4", "演技祭メダル交換所")]
     [InlineData(LinkType.Exchange, "99", "フレンド交換所")]

@@ -27,6 +27,7 @@ public sealed class CardTrainingModel(CardModel target, TrainingCampaignModel? c
 
     public int GetExpOne(ItemModel item) => (int)(rate * item.GetCardExp());
     public int GetExp(IEnumerable<ItemModel> items) => (int)(rate * items.Sum(static item => item.GetCardExp() * item.Quantity));
+
     /// <summary>The tutorial costs nothing.</summary>
     public int GetNeedCurrency(int exp) => !GameModel.IsTutorialEnd ? 0 : target.RarityMaster.GetTrainingCost(exp, rate);
     public int GetNeedCurrency(IEnumerable<ItemModel> items) => GetNeedCurrency(items.Sum(item => GetExpOne(item) * item.Quantity));

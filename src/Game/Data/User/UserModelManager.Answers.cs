@@ -32,7 +32,8 @@ partial class UserModelManager
 
         EquipmentCompleteTimeList = Array.ConvertAll(data.complete_time_info.housing_equipment_list, static time => new CompleteTimeModel(time));
         DailyMissionCompleteTime = data.complete_time_info.daily_mission_complete_at;
-        (IsPresentTimeLimit, PresentCount) = (data.is_present_time_limit, data.present_count);
+        IsPresentTimeLimit = data.is_present_time_limit;
+        SetPresentCount(data.present_count);
         HomeModel.Instance.SetNewsList(data.news_list);
         ContentsLock.SetData(data.contents_unlock);
         Campaign.SetData(data.campaign);
@@ -88,7 +89,8 @@ partial class UserModelManager
         SetItemQuantity(ItemTypeId.CurrencyCoin, 0);
         SetTotalGem(0, 0);
         staminaList = [.. data.player.stamina_list.Select(static stamina => new StaminaModel(stamina))];
-        (CardLimit, FollowCount, FollowMax, PresentCount) = (100, 0, 0, 0);
+        (CardLimit, FollowCount, FollowMax) = (100, 0, 0);
+        SetPresentCount(0);
         SetCards(data.card_list);
         HeroineList = [];
         SetLinkBonuses(data.link_bonus_list);
@@ -156,6 +158,6 @@ partial class UserModelManager
     {
         if (unlockRecordingId != 0 && !isEvent)
             ContentsLock.SetUnlockRecording(true);
-        PresentCount = presentCount;
+        SetPresentCount(presentCount);
     }
 }

@@ -42,15 +42,15 @@ partial class UserModelManager
     private async Task RequestPresentCount()
     {
         // Two badges can be in sight, and one question is enough.
-        presentsToldAt = Api.NetworkManager.TimeStamp;
-        PresentCount = (await new Api.Present(1, 0, 0, []).Send()).present_count;
+        presentsToldAt = TimeManager.Instance.ServerTime;
+        SetPresentCount((await new Api.Present(1, 0, 0, []).Send()).present_count);
     }
 
     /// <summary>Sells so many copies of a card, or all with -1. Answers with what that brought.</summary>
     public async Task<CardSellResultItemModel[]> RequestCardSell(CardModel model, int count)
     {
         var (results, presents) = await Sell([model], model.GetReserveCardIdList(count));
-        PresentCount = presents;
+        SetPresentCount(presents);
         return results;
     }
 

@@ -35,8 +35,8 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
     public int FollowCount { get; private set; }
     public int FollowMax { get; private set; }
 
-    /// <summary>The presents that wait, as the server last told.</summary>
-    public int PresentCount { get; private set => (field, presentsToldAt) = (value, Api.NetworkManager.TimeStamp); }
+    /// <summary>The presents that wait.</summary>
+    public int PresentCount { get; private set; }
 
     /// <summary>Some presents will not wait for ever.</summary>
     public bool IsPresentTimeLimit { get; private set; }
@@ -85,7 +85,7 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
     public void FollowPresents(Component owner, Action<int> show)
     {
         owner.Watch(() => PresentCount, show);
-        owner.Watch(() => owner.Object.ActiveInScene && DayOf(presentsToldAt) != DayOf(Api.NetworkManager.TimeStamp), isOld =>
+        owner.Watch(() => owner.Object.ActiveInScene && DayOf(presentsToldAt) != DayOf(TimeManager.Instance.ServerTime), isOld =>
         {
             if (isOld)
                 ScreenStep.Show(RequestPresentCount);
@@ -102,7 +102,13 @@ public sealed partial class UserModelManager : SingletonClass<UserModelManager>
 
     public void SetUserName(string userName) => UserName = userName;
     public void SetExtraManual(ManualModel? manual) => ExtraManual = manual;
-    public void SetPresentCount(int count) => PresentCount = count;
+
+    /// <summary>Takes over how many presents wait, as the server tells it.</summary>
+    public void SetPresentCount(int count) => (PresentCount, presentsToldAt) = (count, TimeManager.Instance.ServerTime);
+
+    /// <summary>For an answer that tells only of the presents that it has brought itself.</summary>
+    public void AddPresents(int count) => PresentCount += count;
+
     public void UpdateCardMax(int cardMax) => CardLimit = cardMax;
     public void UpdateFollowCount(bool isAdd) => FollowCount += isAdd ? 1 : -1;
     public bool CheckCanFollow() => FollowCount < FollowMax;

@@ -16,7 +16,7 @@ public sealed partial class Live2DCharaController : Component
     private const int FirstCostume = 1;
 
     /// <summary>From the eyes to the top of the highest hair.</summary>
-    private const float HeadHeight = 157;
+    private const float HighestHair = 157;
 
     /// <summary>The room that hats, ponytails and cheers need above the highest hair, in a picture that comes nearer.</summary>
     private const float HatRoom = 26;
@@ -185,7 +185,7 @@ public sealed partial class Live2DCharaController : Component
 
     private void SetHeight(float pivot)
     {
-        var sinking = nearness > 1 ? HeadHeight * (nearness - 1) + HatRoom : 0;
+        var sinking = nearness > 1 ? HighestHair * (nearness - 1) + HatRoom : 0;
         scaler.Place.Position = new Vector3(0, (pivot - sinking) / nearness, 0);
         target.Place.Position = new Vector3(0, Chara.Asset.StandingHeight - pivot, 0);
     }
