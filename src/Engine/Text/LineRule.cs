@@ -84,9 +84,9 @@ internal static class LineRules
         || (after & LineRule.Silence) != 0 && (before & LineRule.Silence) == 0 && IsPause(before)
         || (after & LineRule.NotFirst) == 0 && (before & LineRule.NotLast) == 0 && (before & after & LineRule.Word) == 0;
 
-    /// <summary>After a pause or a space, and where small words end and the next large one begins: これ|持って.</summary>
+    /// <summary>After a pause, and where small words end and the next large one begins: これ|持って.</summary>
     public static bool EndsPhrase(LineRule before, LineRule after) =>
-        (before & (LineRule.Ending | LineRule.Space)) != 0 && (before & after & LineRule.Hiragana) == 0;
+        (before & LineRule.Ending) != 0 && (before & after & LineRule.Hiragana) == 0;
 
     /// <summary>Whether a line that ended here would keep the first letter of a word: お|やつ.</summary>
     public static bool TearsWord(LineRule before, LineRule after) =>
