@@ -34,8 +34,8 @@ public sealed unsafe class WindowTests : IDisposable
         using (new Window(run.Options with { DataFolder = folder, Width = 640, Height = 360 }))
         {
             int count, width, height;
-            var opened = SDL_GetWindows(&count)[count - 1];
-            SDL_GetWindowSize(opened, &width, &height);
+            var newest = SDL_GetWindows(&count)[0];
+            SDL_GetWindowSize(newest, &width, &height);
             Assert.Equal((2, 640, 360), (count, width, height));
         }
         Directory.Delete(folder, true);
