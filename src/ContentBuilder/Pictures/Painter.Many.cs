@@ -19,14 +19,14 @@ internal sealed partial class Painter
         }
     }
 
-    /// <summary>Copies at random places, always the same ones for the same seed; a circle can be kept <c>clear</c> of them.</summary>
+    /// <summary>Copies at random places, always the same ones for the same seed; circles can be kept <c>clear</c> of them.</summary>
     private void Scatter(SKCanvas canvas, Element element)
     {
         var random = new Random((int)element.Number("seed", 1));
         var colours = Colours(element);
         if (element.Numbers("in") is not [var left, var top, var width, var height])
             throw element.Wrong("needs the area to scatter in");
-        var clear = element.Numbers("clear");
+        var clear = element.Numbers("clear").Chunk(3).ToArray();
         for (var i = 0; i < (int)element.Number("count"); i++)
         {
             var (x, y) = (random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1);
@@ -36,7 +36,7 @@ internal sealed partial class Painter
                 (x, y) = (x * reach, y * reach);
             }
             (x, y) = (left + width * (x + 1) / 2, top + height * (y + 1) / 2);
-            if (clear is [var middle, var level, var radius] && (x - middle) * (x - middle) + (y - level) * (y - level) < radius * radius)
+            if (clear.Any(IsIn))
                 continue;
             canvas.Save();
             canvas.Translate(x, y);
@@ -50,6 +50,8 @@ internal sealed partial class Painter
             if (glaze is not null)
                 canvas.Restore();
             canvas.Restore();
+
+            bool IsIn(float[] circle) => SKPoint.Distance(new SKPoint(x, y), new SKPoint(circle[0], circle[1])) < circle[2];
         }
     }
 

@@ -40,7 +40,7 @@ internal sealed unsafe class WindowPlace
         }
     }
 
-    /// <summary>Puts the window there, if that is in sight of some display.</summary>
+    /// <summary>Puts the window there, if some display has it in sight and is as large: it may be another than the last time.</summary>
     public void Restore(SDL_Window* window)
     {
         var place = new SDL_Rect { x = last.x, y = last.y, w = last.width, h = last.height };
@@ -59,7 +59,7 @@ internal sealed unsafe class WindowPlace
     {
         SDL_Rect room, seen;
         return SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &room) && SDL_GetRectIntersection(&place, &room, &seen)
-            && seen.w >= LeastInSight && seen.h >= LeastInSight;
+            && seen.w >= LeastInSight && seen.h >= LeastInSight && place.w <= room.w && place.h <= room.h;
     }
 
     public void Keep(SDL_Window* window)

@@ -10,6 +10,10 @@ namespace Engine;
 public class Button : PointerTarget, IFrameRunnerWorkItem
 {
     private const float HoveredScale = 1.02f;
+
+    /// <summary>How much wider the pointer makes a button at most: a row of a list keeps its border within the list.</summary>
+    private const float HoveredGrowth = 4;
+
     private const float Haste = 25;
 
     private bool interactable = true;
@@ -64,7 +68,7 @@ public class Button : PointerTarget, IFrameRunnerWorkItem
     /// <summary>One value for each press, in the first update after the finger came down.</summary>
     public Observable<PointerEvent> Presses => presses ??= NewStream<PointerEvent>();
 
-    private float Scale => !isPressed && !isHovered || !CanClick ? 1 : isPressed ? PressedScale : HoveredScale;
+    private float Scale => !isPressed && !isHovered || !CanClick ? 1 : isPressed ? PressedScale : MathF.Min(HoveredScale, 1 + HoveredGrowth / Place.Width);
 
     private Color StateTint => !interactable ? DisabledTint : isPressed && CanClick ? PressedTint : Color.White;
 

@@ -95,11 +95,12 @@ public sealed class PortalHeroineController : Component
         fade = canvasGroup.FadeTo(isShow ? 1 : 0, fadeTime).Ease(Curve.Linear);
     }
 
-    /// <summary>Lets a heroine come as she is dressed now. Nothing happens if she is here like that.</summary>
+    /// <summary>Lets a heroine come as she is dressed now. If she is here like that, she only shows herself.</summary>
     public void LoadLive2D(PortalHeroineModel heroine, HeroineSizeType type, Action? onCompleted = null)
     {
         if (model?.Id == heroine.Id && costumeId == heroine.CostumeId && live2D.Exists())
         {
+            Show(true);
             onCompleted?.Invoke();
             return;
         }

@@ -148,11 +148,13 @@ internal sealed class LessonGains
     }
 
     /// <summary>Answers 1 if all of the heroines were in the deck.</summary>
-    private int Came(IEnumerable<int> heroines)
+    private int Came(IEnumerable<int> heroines) => heroines.All(FindDeck().Contains) ? 1 : 0;
+
+    /// <summary>The heroines in the deck.</summary>
+    private HashSet<int> FindDeck()
     {
         var box = call.Account.Get<CardBox>();
-        var deck = outcomes[^1].CardResultList.Values.Select(card => Master.Card(box.Find(card.Id).master_id).HeroineId).ToHashSet();
-        return heroines.All(deck.Contains) ? 1 : 0;
+        return [.. outcomes[^1].CardResultList.Values.Select(card => Master.Card(box.Find(card.Id).master_id).HeroineId)];
     }
 
     private int FindNextChapter() => LessonPlay.Find(Master, stage.LessonId, stage.CharacterId, stage.ChapterId + 1)?.ChapterId ?? 0;
@@ -200,6 +202,10 @@ internal sealed class LessonGains
         if (IsOfEvent)
             missions.Count(Deed.LearnForEvent, outcomes.Count, Event);
         career.Add(Work.Lesson, outcomes.Count);
+        var (there, bonds) = (FindDeck(), call.Account.Get<Bonds>());
+        there.Add(stage.CharacterId);
+        foreach (var heroine in call.Account.Get<Standing>().heroines.Where(heroine => there.Contains(heroine.id)))
+            bonds.Open(heroine.id).lessons += outcomes.Count;
         career.Add(Work.Fever, outcomes.Sum(static outcome => outcome.FeverModeCount));
     }
 

@@ -15,6 +15,7 @@ public sealed class Bonds
         public int heroine_id;
         public int place; // where she receives the player; 0 is her own room
         public int gifts, favorites; // given so far
+        public int lessons; // in which she practised, or which were hers
         public int recordings; // in which she had a role
         public List<Month> months = [];
         public List<int> muted = []; // what she shall not say at home
@@ -67,7 +68,8 @@ public sealed class Bonds
         foreach (var heroine in account.Get<Standing>().heroines.Where(static heroine => heroine.bonds_exp > 0))
         {
             var heart = bonds.Open(heroine.id);
-            (heart.gifts, heart.favorites, heart.recordings) = (heroine.bonds_exp / 110, heroine.bonds_exp / 300, heroine.bonds_level / 2);
+            (heart.gifts, heart.favorites) = (heroine.bonds_exp / 110, heroine.bonds_exp / 300);
+            (heart.lessons, heart.recordings) = (heroine.bonds_level, heroine.bonds_level / 2);
             bonds.Count(heroine.id, month, heroine.bonds_exp);
             if (heroine.id != 4)
                 heart.heard = [.. world.HomeLines.NewFor(heroine, heart)];

@@ -58,6 +58,10 @@ internal sealed class PortalHeroineInfo() : Handler<Api.PortalHeroineInfo.Reques
         var cards = Array.ConvertAll(Array.FindAll(master.CardMasterAsset.ModelList, row => row.HeroineId == heroine), row =>
             (Row: row, Own: owned.Find(card => card.master_id == row.Id)));
         var library = new Library(call);
+        var heart = call.Account.Get<Bonds>().Find(heroine);
+        // Older worlds have counted nothing but how far her own chapters are.
+        var learned = call.Account.Get<LessonBook>().chapters.Where(chapter => chapter.heroine_id == heroine)
+            .Sum(chapter => LessonPlay.Find(master, chapter.lesson_id, heroine, chapter.chapter_no) is { } stage ? chapter.progress / stage.Length : 0);
         CommonStory.StoryData[] stories =
         [
             .. library.Cards.Where(story => story.Row.Id == heroine).Select(static story => story.Story),
@@ -65,9 +69,7 @@ internal sealed class PortalHeroineInfo() : Handler<Api.PortalHeroineInfo.Reques
         ];
         return new()
         {
-            lesson_count = call.Account.Get<LessonBook>().chapters.Where(chapter => chapter.heroine_id == heroine)
-                .Sum(chapter => LessonPlay.Find(master, chapter.lesson_id, heroine, chapter.chapter_no) is { } stage ? chapter.progress / stage.Length : 0),
-            recording_count = call.Account.Get<Bonds>().Find(heroine).recordings,
+            lesson_count = Math.Max(heart.lessons, learned), recording_count = heart.recordings,
             browsing_episode_count = stories.Count(static story => !story.is_unread), browsing_episode_max = stories.Length,
             registered_books_count = cards.Count(static card => card.Own is not null), registered_books_max = cards.Length,
             card_list = Array.ConvertAll(cards, static card => new Api.PortalHeroineInfo.Answer.HistoryData.CardData

@@ -26,6 +26,21 @@ public sealed unsafe class WindowTests : IDisposable
         run.Dispose();
     }
 
+    [Fact]
+    public void On_a_smaller_display_it_opens_within_it()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        File.WriteAllText(Path.Combine(folder, "window.json"), """{"x":35,"y":76,"width":3000,"height":1700}""");
+        using (new Window(run.Options with { DataFolder = folder, Width = 640, Height = 360 }))
+        {
+            int count, width, height;
+            var newest = SDL_GetWindows(&count)[0];
+            SDL_GetWindowSize(newest, &width, &height);
+            Assert.Equal((2, 640, 360), (count, width, height));
+        }
+        Directory.Delete(folder, true);
+    }
+
     private static void Send(SDL_EventType type, Action<nint>? fill = null)
     {
         var e = new SDL_Event();

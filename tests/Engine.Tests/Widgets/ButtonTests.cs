@@ -106,6 +106,12 @@ public sealed class ButtonTests : WidgetTest
         Run.Input.Move(new Vector2(667, 375));
         Frames(20);
         Assert.Equal(1.02f, button.Place.Squeeze);
+        button.Place.Width = 1000;
+        Run.Input.Move(new Vector2(5, 5));
+        Frames(20);
+        Run.Input.Move(new Vector2(667, 375));
+        Frames(20);
+        Assert.Equal(1004, button.Place.Width * button.Place.Squeeze, 0.1f);
         Run.Input.Move(new Vector2(5, 5));
         Frames(20);
         Assert.Equal(1, button.Place.Squeeze);

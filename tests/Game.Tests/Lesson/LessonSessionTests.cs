@@ -36,7 +36,7 @@ public sealed class LessonSessionTests : IDisposable
         Assert.Equal(stamina - Session.Lesson.LessonStageModel.GetStamina(), User.GetStamina(StaminaType.Lesson)!.Current);
 
         var card = User.LessonDeckList[0].CardList[0]!;
-        var exp = card.Exp;
+        var (exp, lessons) = (card.Exp, Lessons(card));
         var outcome = Play().Ended.ResultRequestModel;
         Await(Session.Report(outcome));
         Assert.Equal(pieces.Zip(outcome.DropPieces, static (before, gain) => before + gain), Pieces());
@@ -44,8 +44,12 @@ public sealed class LessonSessionTests : IDisposable
         Assert.Equal((exp, card.Exp), (Session.ResultModel.BeforeCardList[0].Exp, Session.ResultModel.CardList[0].Exp));
         Assert.Equal(Math.Min(exp + outcome.CardResultList[card.Id].Exp, card.LimitLevelExp), card.Exp);
 
+        Assert.Equal(lessons + 1, Lessons(card));
+
         // The lesson was paid for once.
         Assert.Equal(302605, Assert.Throws<NetworkException>(() => Await(Session.Report(outcome))).ErrorId);
+
+        int Lessons(CardModel card) => server.Play(new PortalHeroineInfo(card.HeroineMaster.Id)).ResponseData.history.lesson_count;
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using BRIO;
+using BRIO.Menu.Portal;
 using Engine;
 using Game.Tests.Framework;
 using LocalServer;
@@ -64,6 +65,15 @@ public sealed class PortalScreenTests() : ScreenTest(SampleAccount.Weeks, downlo
         Assert.Equal(2, Worn);
         Hand.See("差し入れ");
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void She_is_in_the_studio_each_time()
+    {
+        Visit("撮影", "もどる", "撮影");
+        Run.Frames(30);
+        var studio = Run.Scenes.Find("Portal")!.Roots[0].GetBelow<PortalCostumePreviewView>()!;
+        Assert.Equal(1, Part<Group>(studio, "her").Alpha);
     }
 
     [Fact]

@@ -29,6 +29,23 @@ public sealed class RoadTests
         Assert.True(complaints.Count == 0, string.Join("\n", complaints));
     }
 
+    /// <summary>The title has gone by then: the game starts again.</summary>
+    [Fact]
+    public void A_home_that_does_not_answer_is_told_of_once()
+    {
+        using var run = Start();
+        ResourcesConfig.UseOwnContent();
+        Playing.Start(run, SceneType.Title, SampleAccount.Weeks);
+        Run.Web.Trouble = static address => address.EndsWith("/api/home/") ? new WebTrouble { Status = 0 } : null;
+        var hand = new Hand(run);
+        hand.Tap("はじめる");
+        hand.Tap("同意する");
+        hand.Tap("OK");
+        Run.Web.Trouble = static _ => null;
+        Playing.Await(run, SceneType.Title);
+        Playing.Enter(run);
+    }
+
     [Fact]
     public void Who_is_turned_away_at_the_gate_can_write_to_the_support()
     {

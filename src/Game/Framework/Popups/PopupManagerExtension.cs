@@ -33,8 +33,9 @@ public static class PopupManagerExtension
     public static void ErrorCritical(this PopupManager popupManager, string? message) =>
         PopupManager.Instance.Error(message, static () => GameManager.Instance.Restart());
 
-    /// <inheritdoc cref="ErrorCritical(PopupManager, string?)"/>
-    public static void ErrorCritical(this PopupManager popupManager, Exception exception) => popupManager.ErrorCritical(exception.Message);
+    /// <summary>Says what went wrong, unless the player has read it already, and starts the game again.</summary>
+    public static void ErrorCritical(this PopupManager popupManager, Exception exception) =>
+        popupManager.Error(exception, static () => GameManager.Instance.Restart());
 
     public static void ErrorYesNo(this PopupManager popupManager, string? message, Action? okEvent, Action? noEvent) =>
         popupManager.ShowError<YesNoErrorPopup>(YesNoErrorPopupName, message, noEvent, (popup, message, closed) => popup.Init(message, okEvent, noEvent));

@@ -12,6 +12,11 @@ public sealed partial class LessonActionResult : Component
 {
     [Authored] private float fadeSecond = 0.1f;
     [Authored] private Label partnerNameText;
+
+    /// <summary>Her face beside her name: somebody else may stand behind it.</summary>
+    [Authored] private Image partnerImage;
+    [Authored] private SpriteList partnerFaces;
+
     [Authored] private Label chapterText;
     [Authored] private LessonResultChara live2DImage;
     [Authored] private Animator panels;
@@ -98,6 +103,7 @@ public sealed partial class LessonActionResult : Component
         endView.Hide();
         rankUpView.Object.Active = false;
         (partnerNameText.Text, chapterText.Text) = (sceneModel.HeroineMaster.FullName, $"Chapter{sceneModel.Lesson.ChapterId}");
+        partnerImage.Sprite = partnerFaces.Get(sceneModel.HeroineMaster.Id);
         live2DImage.Init(live2dChara, DirectionType.Center);
 
         UpdateRank(resultModel.BeforeUserRank);
