@@ -48,9 +48,9 @@ internal sealed class Atelier
         var recipes = Recipes.Where(static recipe => !recipe.IsForMovies).ToList();
         Progress.Expect("picture", files.Count + recipes.Count);
         Parallel.ForEach(files, source => Keep(source.Path, new Mistake($"content/{source.Path}{source.Kind}", 1, ""), () => SvgDrawing.Build(source, cache)));
-        // Pieces of other pictures come after these.
+        // Pieces of other pictures come after these. Each thread takes one at a time: some are drawn for seconds.
         foreach (var group in recipes.GroupBy(static recipe => recipe.Whole is not null).OrderBy(static group => group.Key).ToList())
-            Parallel.ForEach(group, recipe => Keep(recipe.Path, recipe.Place, () =>
+            Parallel.ForEach(Partitioner.Create(group, EnumerablePartitionerOptions.NoBuffering), recipe => Keep(recipe.Path, recipe.Place, () =>
             {
                 var drawing = recipe.Drawing();
                 var whole = recipe.Whole is { } name ? Find(name) ?? throw new FormatException($"there is no picture '{name}'") : null;
