@@ -109,7 +109,7 @@ public sealed class BroadcastScenario : Screen<BroadcastScenario.To>
             BroadcastSaveData.Delete(0);
         PopupManager.Instance.Error(error, () =>
         {
-            if (error.ErrorId == (int)NetworkResultCode.EventBroadcastNotOpen)
+            if (error.ResultCode == NetworkResultCode.EventBroadcastNotOpen)
                 Go.To(SceneType.Home);
             else
                 GameManager.Instance.Restart();

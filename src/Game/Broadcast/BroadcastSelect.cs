@@ -61,7 +61,7 @@ public sealed class BroadcastSelect : Screen<BroadcastSelect.To>
             AppNotificationModel.AddTemprary(granted.app_notification);
             Go.To(new BroadcastScenario.To(new BroadcastScenarioModel(Keep(granted)), to));
         }
-        catch (NetworkException error) when (error is { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventBroadcastNotOpen })
+        catch (NetworkException error) when (error.ResultCode == NetworkResultCode.EventBroadcastNotOpen)
         {
             PopupManager.Instance.Error(error, () => Go.To(new BroadcastTop.To(Model.EventId)));
         }

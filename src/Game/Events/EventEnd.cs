@@ -55,12 +55,12 @@ internal static class EventEnd
         return new(EventModel.Instance.EventInfo is { IsAccept: true } ? SceneType.EventTop : SceneType.Home);
     }
 
-    private static bool IsOver(NetworkException error) => Is(error, NetworkResultCode.EventNotOpen);
-    private static bool Is(NetworkException error, NetworkResultCode code) => error.ErrorLevel == ErrorLevel.Others && error.ErrorId == (int)code;
+    private static bool IsOver(NetworkException error) => error.ResultCode == NetworkResultCode.EventNotOpen;
 
     private static void Tell(NetworkException error, Action leave) => PopupManager.Instance.Error(error,
         IsOver(error) ? () => CloseAndGo(leave)
-        : Is(error, NetworkResultCode.EventNotOpenBonusRecording) ? static () => CloseAndGo(static () => Go(SceneType.EventRecordingSelect, isAnew: true))
+        : error.ResultCode == NetworkResultCode.EventNotOpenBonusRecording
+            ? static () => CloseAndGo(static () => Go(SceneType.EventRecordingSelect, isAnew: true))
         : null);
 
     /// <summary>Sends the player home as soon as the event accepts nobody any more, unless an error says so already.</summary>

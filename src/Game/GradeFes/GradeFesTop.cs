@@ -175,10 +175,10 @@ public sealed class GradeFesTop : Screen<Destination>
     }
 
     /// <summary>Tells why something can't be had. Who is too late for a season sees how it stands now.</summary>
-    public static void ShowError(Api.NetworkException error) => PopupManager.Instance.Error(error, error switch
+    public static void ShowError(Api.NetworkException error) => PopupManager.Instance.Error(error, error.ResultCode switch
     {
-        { ErrorLevel: Api.ErrorLevel.Others, ErrorId: (int)Api.NetworkResultCode.EventNotOpen } => static () => Leave(SceneType.Home),
-        { ErrorId: (int)Api.NetworkResultCode.GradefesClose or (int)Api.NetworkResultCode.GradefesAggregating } => static () => Leave(SceneType.GradeFesTop),
+        Api.NetworkResultCode.EventNotOpen => static () => Leave(SceneType.Home),
+        Api.NetworkResultCode.GradefesClose or Api.NetworkResultCode.GradefesAggregating => static () => Leave(SceneType.GradeFesTop),
         _ => null,
     });
 

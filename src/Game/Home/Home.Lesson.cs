@@ -52,7 +52,7 @@ partial class Home
     private static void AskWhetherEventIsOver(int eventId, Action<bool> onAnswer) =>
         ScreenStep.Follow(() => EventModel.Instance.RequestTop(eventId), () => onAnswer(false), error =>
         {
-            if (error is NetworkException { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.EventNotOpen })
+            if (error is NetworkException { ResultCode: NetworkResultCode.EventNotOpen })
                 onAnswer(true);
             else if (error is NetworkException { ErrorLevel: ErrorLevel.Warning })
                 PopupManager.Instance.Tell(error, () => AskWhetherEventIsOver(eventId, onAnswer));

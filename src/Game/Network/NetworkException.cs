@@ -56,6 +56,9 @@ public sealed class NetworkException : Exception
     /// <summary>The server's, or the number of the client's error type.</summary>
     public int ErrorId { get; }
 
+    /// <summary>Why the server has refused a command, if that is the error: all its codes are of the level that screens answer themselves.</summary>
+    public NetworkResultCode ResultCode => (NetworkResultCode)ErrorId;
+
     /// <summary>The message for the player.</summary>
     public override string Message => message;
 

@@ -94,7 +94,7 @@ public sealed class CardEnhanceModel : SingletonClass<CardEnhanceModel>
     /// </summary>
     public void ShowError(Api.NetworkException error, Action? reloaded) => PopupManager.Instance.Error(error, () =>
     {
-        if (error.ErrorLevel == Api.ErrorLevel.Others && error.ErrorId == (int)Api.NetworkResultCode.EventCampaignMismatch)
+        if (error.ResultCode == Api.NetworkResultCode.EventCampaignMismatch)
             ScreenStep.Follow(() => RequestCardInfo(force: true), () => reloaded?.Invoke(), static again => PopupManager.Instance.ErrorCritical(again));
     });
 

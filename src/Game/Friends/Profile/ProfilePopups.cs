@@ -25,7 +25,7 @@ public abstract class ProfileTextPopup : BasePopup
             {
                 await request(text);
             }
-            catch (NetworkException error) when (error.ErrorLevel == ErrorLevel.Others && error.ErrorId == (int)refusal)
+            catch (NetworkException error) when (error.ResultCode == refusal)
             {
                 input.Text = present();
                 throw;

@@ -46,7 +46,7 @@ partial class LessonAction
     /// <summary>A lesson that the server knows nothing of is over. Everything else can be tried again with the next start.</summary>
     private void OnAutoError(Exception error)
     {
-        if (error is NetworkException { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.AutoLessonFailure })
+        if (error is NetworkException { ResultCode: NetworkResultCode.AutoLessonFailure })
             Forget(error.Message);
         else
             PopupManager.Instance.Tell(error, static () => GameManager.Instance.Restart());

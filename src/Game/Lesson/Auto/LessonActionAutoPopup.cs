@@ -116,7 +116,7 @@ public sealed class LessonActionAutoPopup : BasePopup
                 ShowTime(endAt, stamina);
         }, End, error =>
         {
-            isOutOfTerm = error is NetworkException { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.LessonNotSchedule };
+            isOutOfTerm = error is NetworkException { ResultCode: NetworkResultCode.LessonNotSchedule };
             if (!isOutOfTerm && error is not OperationCanceledException)
                 PopupManager.Instance.Error(error);
             else if (this.Exists())

@@ -50,7 +50,7 @@ public sealed class LessonActionAutoStart : Component
 
     private void OnError(Exception error)
     {
-        if (error is NetworkException { ErrorLevel: ErrorLevel.Others, ErrorId: (int)NetworkResultCode.LessonNotSchedule })
+        if (error is NetworkException { ResultCode: NetworkResultCode.LessonNotSchedule })
             PopupManager.Instance.Open(outOfPeriodPopup).Init(GoOn);
         else
             PopupManager.Instance.Tell(error, GoOn);

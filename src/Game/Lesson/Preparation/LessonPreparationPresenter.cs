@@ -99,7 +99,7 @@ public sealed class LessonPreparationPresenter : EditLessonPresenter
 
     private void TellRefusal(NetworkException error)
     {
-        if (error.ErrorId != (int)NetworkResultCode.LessonNotSchedule)
+        if (error.ResultCode != NetworkResultCode.LessonNotSchedule)
         {
             Event.EventEnd.Tell(error);
             return;

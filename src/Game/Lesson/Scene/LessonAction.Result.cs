@@ -21,7 +21,7 @@ partial class LessonAction
     {
         if (exception is not NetworkException { ErrorLevel: ErrorLevel.Others } error)
             return;
-        SceneType? way = (NetworkResultCode)error.ErrorId switch
+        SceneType? way = error.ResultCode switch
         {
             NetworkResultCode.EventNotOpen => SceneType.Home,
             NetworkResultCode.LessonDoNotStart => SceneType.LessonSelect,
@@ -103,7 +103,7 @@ partial class LessonAction
 
     private void OnRetryError(Exception error)
     {
-        switch (error is NetworkException { ErrorLevel: ErrorLevel.Others } refusal ? (NetworkResultCode)refusal.ErrorId : NetworkResultCode.None)
+        switch ((error as NetworkException)?.ResultCode)
         {
             case NetworkResultCode.LessonNotSchedule:
                 LessonSaveData.Delete(0);

@@ -29,7 +29,7 @@ public sealed class RecordingFriendRequestPopup : BasePopup
                 await guest.RequestFollow();
                 Close();
             }
-            catch (NetworkException error) when (IsFinal((NetworkResultCode)error.ErrorId))
+            catch (NetworkException error) when (IsFinal(error.ResultCode))
             {
                 PopupManager.Instance.Error(error, () => Close());
             }

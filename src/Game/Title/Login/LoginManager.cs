@@ -32,7 +32,7 @@ public sealed class LoginManager : SingletonClass<LoginManager>
         {
             await new Api.UserEntry().Send();
         }
-        catch (Api.NetworkException error) when (error.ErrorId == (int)Api.NetworkResultCode.UserExist)
+        catch (Api.NetworkException error) when (error.ResultCode == Api.NetworkResultCode.UserExist)
         {
             PopupManager.Instance.Error(error, static () =>
             {
