@@ -28,7 +28,7 @@ public sealed class EventGachaSceneSoundManager : SceneSoundManagerBase
     /// <summary>Something comes out of the box.</summary>
     public static void PlayOpen()
     {
-        var sound = CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<EventGachaSceneSoundManager>() : null;
+        var sound = CriSoundManager.Find<EventGachaSceneSoundManager>();
         if (sound.Exists())
             sound.PlaySe(sound.effects, "lesson_004");
     }

@@ -21,7 +21,7 @@ public sealed class GachaSceneSoundManager : SceneSoundManagerBase
     private readonly CueSheetCommand cmdSe = new(CueSheetType.GachaSe);
     private CueSheetCommand[] cmdList = [];
 
-    private static GachaSceneSoundManager? Instance => CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<GachaSceneSoundManager>() : null;
+    private static GachaSceneSoundManager? Instance => CriSoundManager.Find<GachaSceneSoundManager>();
 
     public override void Initialize(BGMManager bgmManager, UserSaveData userSaveData) => Initialize(SeSourceNum, VoiceSourceNum, bgmManager, userSaveData);
 

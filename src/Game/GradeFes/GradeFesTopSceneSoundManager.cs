@@ -12,7 +12,7 @@ public sealed class GradeFesTopSceneSoundManager : SceneSoundManagerBase
 
     public static void Play(GradeFesSe cue)
     {
-        var sound = CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<GradeFesTopSceneSoundManager>() : null;
+        var sound = CriSoundManager.Find<GradeFesTopSceneSoundManager>();
         if (sound.Exists())
             sound.PlaySe(sound.se, cue.ToString());
     }

@@ -99,7 +99,7 @@ public sealed class CutinSceneSoundManager : SceneSoundManagerBase
 {
     private readonly CueSheetCommand se = new(CueSheetType.GachaSe);
 
-    public static CutinSceneSoundManager? Instance => CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<CutinSceneSoundManager>() : null;
+    public static CutinSceneSoundManager? Instance => CriSoundManager.Find<CutinSceneSoundManager>();
 
     public void Load(Action? completedEvent) => Load(se, completedEvent);
     public void PlayGachaSe() => PlaySe(se, "gacha_011");

@@ -10,7 +10,7 @@ public sealed class HomeSceneSoundManager : SceneSoundManagerBase
     private CueSheetCommand? homeVoice;
     private CardModel? model;
 
-    public static HomeSceneSoundManager? Instance => CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<HomeSceneSoundManager>() : null;
+    public static HomeSceneSoundManager? Instance => CriSoundManager.Find<HomeSceneSoundManager>();
 
     /// <summary>The voice of the heroine on this card.</summary>
     public void Load(CardModel card, Action onCompleted)

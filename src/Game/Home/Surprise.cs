@@ -26,8 +26,7 @@ public sealed class Surprise : Screen<Destination>
 
 public sealed class SurpriseSceneSoundManager : SceneSoundManagerBase
 {
-    public static SurpriseSceneSoundManager? Instance =>
-        CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<SurpriseSceneSoundManager>() : null;
+    public static SurpriseSceneSoundManager? Instance => CriSoundManager.Find<SurpriseSceneSoundManager>();
 
     public void Load(SurpriseModel model, Action? completedEvent)
     {

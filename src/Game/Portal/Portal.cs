@@ -90,8 +90,7 @@ public sealed class PortalSceneSoundManager : SceneSoundManagerBase
     private CueSheetCommand? voice;
     private int currentHeroineId;
 
-    public static PortalSceneSoundManager? Instance =>
-        CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<PortalSceneSoundManager>() : null;
+    public static PortalSceneSoundManager? Instance => CriSoundManager.Find<PortalSceneSoundManager>();
 
     /// <summary>Takes the sheet of another heroine in the place of the last one.</summary>
     public void Load(int heroineId, Action? onCompleted)

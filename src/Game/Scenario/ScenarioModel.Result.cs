@@ -18,7 +18,7 @@ partial class ScenarioModel
     public void SetRewardList(Common.ItemData[]? items)
     {
         if (items is { Length: > 0 })
-            GetRewardItemList = Array.ConvertAll(items, static item => new ItemModel(item));
+            GetRewardItemList = ItemModel.Create(items);
     }
 
     public void ClearRewardList() => GetRewardItemList = null;

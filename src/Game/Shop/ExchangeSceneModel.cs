@@ -37,6 +37,5 @@ public sealed class ExchangeSceneModel
 
 public sealed class ExchangeSceneSoundManager() : ClerkSoundManager(CueSheetType.ExchangeVoice)
 {
-    public static ExchangeSceneSoundManager? Instance =>
-        CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<ExchangeSceneSoundManager>() : null;
+    public static ExchangeSceneSoundManager? Instance => CriSoundManager.Find<ExchangeSceneSoundManager>();
 }

@@ -174,7 +174,7 @@ public sealed class ShowingCharacterModel
         user.SetItemData(answer.ticket);
         user.SetPresentCount(answer.present_count);
         AppNotificationModel.Add(answer.app_notification);
-        return Array.ConvertAll(answer.gift_item_list ?? [], static gift => new ItemModel(gift));
+        return ItemModel.Create(answer.gift_item_list);
     }
 }
 

@@ -95,6 +95,9 @@ public sealed partial class CriSoundManager : SingletonComponent<CriSoundManager
         return manager;
     }
 
+    /// <summary>The sounds of a scene, if it has any. While the game ends, none has.</summary>
+    public static T? Find<T>() where T : SceneSoundManagerBase => IsValid ? Instance.GetSceneSoundManager<T>() : null;
+
     public T? GetSceneSoundManager<T>() where T : SceneSoundManagerBase =>
         sceneSoundManagerDic.GetValueOrDefault(typeof(T)) is var manager && manager.Exists() ? (T)manager : null;
 

@@ -34,8 +34,7 @@ public sealed class CardEnhanceSceneSoundManager : SceneSoundManagerBase
     private readonly CueSheetCommand stepup = new(CueSheetType.CardStepupVoice);
     private readonly CueSheetCommand overlimit = new(CueSheetType.CardOverlimit);
 
-    public static CardEnhanceSceneSoundManager? Instance =>
-        CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<CardEnhanceSceneSoundManager>() : null;
+    public static CardEnhanceSceneSoundManager? Instance => CriSoundManager.Find<CardEnhanceSceneSoundManager>();
 
     public void Load(Action onCompleted) => Load([se, stepup, overlimit], onCompleted);
     public void PlaySe(CardEnhanceSe seType) => PlaySe(se, seType.ToString());

@@ -18,8 +18,7 @@ public sealed class CardTop : Screen<Destination>
 
 public sealed class CardTopSceneSoundManager : SceneSoundManagerBase
 {
-    public static CardTopSceneSoundManager? Instance =>
-        CriSoundManager.IsValid ? CriSoundManager.Instance.GetSceneSoundManager<CardTopSceneSoundManager>() : null;
+    public static CardTopSceneSoundManager? Instance => CriSoundManager.Find<CardTopSceneSoundManager>();
 }
 
 /// <summary>Ranks the heroines, lets one of them say a word, and opens lists and scenes.</summary>
