@@ -67,6 +67,10 @@ internal sealed partial class Blame(IReadOnlyDictionary<string, SourceRow[]> ori
             Mistakes.Add(Table(table).Wrong($"{NameOf(table)} has no row for {missing}"));
     }
 
+    /// <summary>A table whose one row holds the rules for something must have that row.</summary>
+    public void HaveRules<TRow>(TRow[] rows, string what, [CallerArgumentExpression(nameof(rows))] string table = "") =>
+        Have(rows, _ => what, [what], table);
+
     /// <summary>A text must not have more placeholders than it is given values.</summary>
     public void Filled<TRow>(TRow[] rows, Func<TRow, string> text, Func<TRow, int> values,
         [CallerArgumentExpression(nameof(text))] string name = "", [CallerArgumentExpression(nameof(rows))] string table = "") =>

@@ -26,7 +26,7 @@ partial class MasterCheck
 
     private void LiveShows()
     {
-        blame.Have(master.BroadcastRuleMasterAsset.ModelList, static _ => "live shows", ["live shows"]);
+        blame.HaveRules(master.BroadcastRuleMasterAsset.ModelList, "live shows");
         blame.Each(master.BroadcastRuleMasterAsset.ModelList, row =>
             row.Combo < 1 || row.LoopPoints < 1 ? "nothing to reach" : Items([row.Stamps, row.Tickets, row.LoopReward]));
         blame.Unique(master.BroadcastStampMasterAsset.ModelList, static row => row.Id);
@@ -51,7 +51,7 @@ partial class MasterCheck
         blame.Have(master.LessonChapterMasterAsset.ModelList, static row => row.Id,
             master.LessonStageMasterAsset.ModelList.Concat(master.EventLessonStageMasterAsset.ModelList).Select(static stage => stage.ChapterId));
         blame.Each(master.LessonChapterMasterAsset.ModelList, row => row.MinPieces > row.MaxPieces ? "minPieces: more than maxPieces" : Item(row.Reward));
-        blame.Have(master.RankRuleMasterAsset.ModelList, static _ => "ranks", ["ranks"]);
+        blame.HaveRules(master.RankRuleMasterAsset.ModelList, "ranks");
         blame.Each(master.RankRuleMasterAsset.ModelList, static row => row.Exp < 1 || row.MoreExp < 0 ? "ranks would never end" : null);
         blame.Have(master.RankRewardMasterAsset.ModelList, static row => row.Rank, [2]); // nobody has to reach the first
         blame.Each(master.RankRewardMasterAsset.ModelList, row => Item(row.Reward));
@@ -69,7 +69,7 @@ partial class MasterCheck
             select (gifts, day));
         blame.Each(master.LoginGiftMasterAsset.ModelList, row => Item(row.Reward));
         blame.Each(master.LoginTreatMasterAsset.ModelList, row => row.Day is < 1 or > 31 ? "day: no month has it" : Item(row.Reward));
-        blame.Have(master.LoginRuleMasterAsset.ModelList, static _ => "players who come", ["players who come"]);
+        blame.HaveRules(master.LoginRuleMasterAsset.ModelList, "players who come");
         blame.Each(master.LoginRuleMasterAsset.ModelList, row => Items([row.Lunch, row.Dinner, row.CountDown]));
         blame.Each(master.StartGiftMasterAsset.ModelList, row => Item(row.Reward));
         blame.Unique(master.GreetingMasterAsset.ModelList, static row => row.Id);

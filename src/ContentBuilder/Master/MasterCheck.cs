@@ -128,7 +128,7 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
     private void Cards()
     {
         blame.Have(master.CardGiftMasterAsset.ModelList, static row => row.Rarity, master.CardMasterAsset.ModelList.Select(static row => row.Rarity));
-        blame.Have(master.TrainingRuleMasterAsset.ModelList, static _ => "trainings", ["trainings"]);
+        blame.HaveRules(master.TrainingRuleMasterAsset.ModelList, "trainings");
         blame.Each(master.TrainingRuleMasterAsset.ModelList, row => row.Levels < 1 ? "levels: how many?" : Item(row.Gift));
         var costumes = master.HeroineCostumeMasterAsset.ModelList.Select(static row => (row.HeroineId, row.CostumeId)).ToHashSet();
         blame.Refer(master.CardMasterAsset.ModelList, static row => row.HeroineId, heroines);
@@ -226,7 +226,7 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
             blame.Missing("master.HeroineBondsLevelMasterAsset.ModelList", "the levels must go up from 1 without a gap, and their experience from 0");
         blame.Have(master.BondsRewardMasterAsset.ModelList, static row => row.Level, levels.Skip(1).Select(static row => row.Level));
         blame.Each(master.BondsRewardMasterAsset.ModelList, row => Item(row.Reward));
-        blame.Have(master.BondsRuleMasterAsset.ModelList, static _ => "bonds", ["bonds"]);
+        blame.HaveRules(master.BondsRuleMasterAsset.ModelList, "bonds");
         blame.Each(master.BondsRuleMasterAsset.ModelList, row => row.GiftsForThanks < 1 ? "giftsForThanks: how many?" : Item(row.Thanks));
     }
 
@@ -342,7 +342,7 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
         blame.Have(master.RecordingLevelMasterAsset.ModelList, static row => row.Level,
             Enum.GetValues<LevelType>().Where(static level => level != LevelType.None));
         blame.Each(master.RecordingLevelMasterAsset.ModelList, row => row.Finds.Length == 0 ? "finds: nothing to find" : Items(row.Finds));
-        blame.Have(master.GuestRuleMasterAsset.ModelList, static _ => "guests", ["guests"]);
+        blame.HaveRules(master.GuestRuleMasterAsset.ModelList, "guests");
         blame.Each(master.RecordingMissionMasterAsset.ModelList, row => Item(row.RewardItemType, row.RewardItemId));
         blame.Each(master.EventRecordingMissionMasterAsset.ModelList, row => Item(row.RewardItemType, row.RewardItemId));
     }
@@ -356,7 +356,7 @@ internal sealed partial class MasterCheck(MasterAssets master, IReadOnlyDictiona
 
     private void Stories()
     {
-        blame.Have(master.StoryRuleMasterAsset.ModelList, static _ => "stories", ["stories"]);
+        blame.HaveRules(master.StoryRuleMasterAsset.ModelList, "stories");
         blame.Refer(master.StoryCardMasterAsset.ModelList, static row => row.CardMasterId, cards);
         blame.Each(master.StoryCardMasterAsset.ModelList, row =>
             Item(row.RewardItemType, row.RewardItemId) ?? (row.RewardBondsItemId == 0 ? null : Item(ItemType.PortalGift, row.RewardBondsItemId)));

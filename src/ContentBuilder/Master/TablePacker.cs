@@ -135,9 +135,9 @@ internal sealed partial class TablePacker(TableSource source, BinaryWriter outpu
         : !type.IsEnum && long.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number
         : throw new FormatException($"'{word}' is no {(type.IsEnum ? type.Name : "whole number")}");
 
-    /// <summary>The value of a column of this row.</summary>
     private string Written(string name) => Number(name).ToString("#,0.###", CultureInfo.InvariantCulture);
 
+    /// <summary>The value of a column of this row.</summary>
     private double Number(string name)
     {
         if (name == "row")

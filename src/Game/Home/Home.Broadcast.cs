@@ -41,8 +41,7 @@ partial class Home
         try
         {
             var answer = await play.SendLikes(isForceRetry: false);
-            var items = answer.get_item_list.Select(static item => new ItemModel(item));
-            var rewards = string.Concat(items.Select(static item => $"\n{item.Name}×{item.Quantity}"));
+            var rewards = string.Concat(ItemModel.Create(answer.get_item_list).Select(static item => $"\n{item.Name}×{item.Quantity}"));
             await ScreenStep.Await(this, done => PopupManager.Instance.OpenOK("", $"放送のとちゅうでおくった\nいいね{play.TotalGoodPoint:#,0}Ptが、とどきました。"
                 + (rewards == "" ? "" : $"\n\n達成報酬をプレゼントボックスに送りました。{rewards}"), done));
         }

@@ -38,8 +38,8 @@ partial class Home
             PopupManager.Instance.Open(popup).Init(() => GoBackTo(record), record.IsLesson ? Forget : Close);
         }
 
-        void Close() => ScreenStep.Follow(LessonKind.Of(record.LessonType).Close, onCompleted, static error =>
-            PopupManager.Instance.Error(error, static () => GameManager.Instance.Restart()));
+        void Close() =>
+            ScreenStep.Follow(LessonKind.Of(record.LessonType).Close, onCompleted, static error => PopupManager.Instance.ErrorCritical(error));
 
         void Forget()
         {

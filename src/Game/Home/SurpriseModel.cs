@@ -13,7 +13,7 @@ public sealed class SurpriseModel
     public SurpriseModel(Api.Home.Answer.SurpriseData data)
     {
         (Type, Title, Message) = ((SurpriseType)data.type, data.title, data.message);
-        BonusList = Array.ConvertAll(data.item_list, static item => new ItemModel(item));
+        BonusList = ItemModel.Create(data.item_list);
         (HeroineId, CostumeId, BackgroundId) = (data.heroine_id, data.costume_id, data.background_id);
         if (data.voice.cue_sheet_name is { Length: > 0 })
             (CueSheetName, CueName) = (data.voice.cue_sheet_name, data.voice.cue_name);

@@ -51,10 +51,6 @@ public sealed class ScenarioEffect : Component
     /// <summary>Something lies over the whole screen, like the finder of a camera.</summary>
     public bool IsOverlayEffect => overlayEffectObj.Exists();
 
-    /// <summary>Masks grow until they cover the window.</summary>
-    protected override void Created() => this.Watch(() => Place.Size / dissolveImage.Place.Size, missing =>
-        dissolveImage.Place.Zoom = MathF.Max(1, MathF.Max(missing.X, missing.Y)));
-
     public void PlayFlash(Action? completedEvent)
     {
         performanceAnimator.Trigger("Flash");

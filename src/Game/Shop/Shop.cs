@@ -5,12 +5,7 @@ public sealed class Shop : Screen<Destination>
 {
     [Authored] private ShopPresenter presenter;
 
-    protected override Task Prepare(Destination to)
-    {
-        presenter.ShowNews(NoticeModel.Instance.HasNotice(NoticeId.NewShopItem));
-        NoticeModel.Instance.Remove(NoticeId.NewShopItem);
-        return ScreenStep.Await(this, presenter.Init);
-    }
+    protected override Task Prepare(Destination to) => ScreenStep.Await(this, presenter.Init);
 
     protected override void OnStart() => presenter.Greet();
 }
@@ -33,6 +28,9 @@ public sealed class ShopPresenter : Component
 
     public void Init(Action completedEvent)
     {
+        // The menu's badge has led here; this one leads on to the new products.
+        specialShopBadge.SetBadge(NoticeModel.Instance.HasNotice(NoticeId.NewShopItem));
+        NoticeModel.Instance.Remove(NoticeId.NewShopItem);
         this.OnTap(settlementLawButton, () => WebViewPopup.Show(webViewPopup, WebViewType.Payment, null));
         this.OnTap(transactionsLawButton, () => WebViewPopup.Show(webViewPopup, WebViewType.PaymentSpecified, null));
         this.OnTap(gemBalanceButton, OpenBalance);
@@ -46,9 +44,6 @@ public sealed class ShopPresenter : Component
         }
         clerk.Init<ShopSceneSoundManager>(hasEndTime: false, completedEvent);
     }
-
-    /// <summary>Leads on to the new products that the menu has told of.</summary>
-    public void ShowNews(bool hasNewProducts) => specialShopBadge.SetBadge(hasNewProducts);
 
     public void Greet() => clerk.PlayVoiceMessage(isFirst: true);
 

@@ -95,8 +95,7 @@ public sealed class CardEnhanceModel : SingletonClass<CardEnhanceModel>
     public void ShowError(Api.NetworkException error, Action? reloaded) => PopupManager.Instance.Error(error, () =>
     {
         if (error.ErrorLevel == Api.ErrorLevel.Others && error.ErrorId == (int)Api.NetworkResultCode.EventCampaignMismatch)
-            ScreenStep.Follow(() => RequestCardInfo(force: true), () => reloaded?.Invoke(),
-                static again => PopupManager.Instance.Error(again, static () => GameManager.Instance.Restart()));
+            ScreenStep.Follow(() => RequestCardInfo(force: true), () => reloaded?.Invoke(), static again => PopupManager.Instance.ErrorCritical(again));
     });
 
     /// <summary>Opens a card's pages, the first one in front.</summary>

@@ -110,7 +110,7 @@ public sealed class CardTrainingModel(CardModel target, TrainingCampaignModel? c
         target.SetData(data.card);
         user.SetItemQuantity(ItemTypeId.CurrencyCoin, data.currency);
         user.SetItemData(data.item_list);
-        GiftItemList = Array.ConvertAll(data.gift_item_list, static gift => new ItemModel(gift));
+        GiftItemList = ItemModel.Create(data.gift_item_list);
         CardEnhanceModel.Instance.ClearTrainingAfterParam();
         user.SetPresentCount(data.present_count);
         AppNotificationModel.AddTemprary(data.app_notification);

@@ -99,7 +99,7 @@ public sealed class CardTrainingPresenter : CardEnhancePagePresenterBase
             Enhance.IsAllowChangeStatus = true;
             // Nobody knows whether the server has heard of the training.
             if (error is { ErrorLevel: Api.ErrorLevel.Warning, ClientErrorType: Api.ClientErrorType.Timeout })
-                PopupManager.Instance.Error(error, static () => GameManager.Instance.Restart());
+                PopupManager.Instance.ErrorCritical(error);
             else
                 Enhance.ShowError(error, null);
             return;

@@ -24,7 +24,7 @@ public sealed class Demo : Component
             this.OnTap(button, () => Choose(api.Create()));
         }
         playButton.Interactable = false;
-        this.OnTap(playButton, () => ScreenStep.Follow(Play, static () => { }, static error => PopupManager.Instance.Tell(error)));
+        this.OnTap(playButton, () => this.Perform(Play, isWithPlayer: true));
         this.OnTap(logOutButton, () =>
         {
             NetworkLog.Clear();

@@ -1,5 +1,4 @@
 using Quill;
-using Quill.AssetBundle;
 
 namespace BRIO.Menu.Profile;
 
@@ -31,8 +30,7 @@ public sealed class ProfilePresenter : Component
             PopupManager.Instance.Open(degreeListPopup).Init(model);
         })).AddTo(this);
         view.GuestAsObservable.Subscribe(_ => PopupManager.Instance.Open(guestDeckPopup).Init(user.GuestDeck!)).AddTo(this);
-        view.BusinessCardAsObservable.Subscribe(static _ =>
-            SequenceManager.Instance.ChangeScene(SceneType.BusinessCard, SceneLoadMode.Additive, LoadType.Auto, null)).AddTo(this);
+        view.BusinessCardAsObservable.Subscribe(static _ => Go.To(SceneType.BusinessCard)).AddTo(this);
 
         this.Watch(() => user.UserName, view.SetPlayerName);
         this.Watch(() => model.Greeting, view.SetGreeting);

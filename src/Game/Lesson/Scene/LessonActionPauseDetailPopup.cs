@@ -80,13 +80,10 @@ public sealed class LessonActionPauseDetailPopup : BasePopup
     }
 
     /// <summary>The things of the lessons before, and the pieces of this one.</summary>
-    private static IEnumerable<ItemModel> FindDrops(LessonActionSceneModel sceneModel, LessonActionHUDModel.Values seen)
+    private static ItemModel[] FindDrops(LessonActionSceneModel sceneModel, LessonActionHUDModel.Values seen)
     {
         var pieces = sceneModel.ObtainPieceList.Select((piece, kind) => new ItemModel(piece.TypeId, seen.PieceCounts[kind]));
-        return from item in ItemModel.Create(sceneModel.Lesson.DropItems).Concat(pieces)
-               where item.Quantity > 0
-               group item.Quantity by item.TypeId into same
-               select new ItemModel(same.Key, same.Sum());
+        return ItemModel.Total(ItemModel.Create(sceneModel.Lesson.DropItems).Concat(pieces).Where(static item => item.Quantity > 0));
     }
 
     private void ShowExp(float rate)

@@ -57,8 +57,7 @@ public class Background : Component
     /// <summary>Fades in from under a still, which it takes over.</summary>
     public void ComeOutOf(Texture still, float seconds)
     {
-        var nearest = frontCanvas.Exists() ? frontCanvas : subCanvas.Exists() ? subCanvas : canvas;
-        var cover = new SceneObject("CrossFadeOverlayImage") { Parent = nearest.Object }.Add<TextureImage>();
+        var cover = new SceneObject("CrossFadeOverlayImage") { Parent = Canvases.Last().Object }.Add<TextureImage>();
         (cover.Place.AnchorMin, cover.Place.AnchorMax, cover.Place.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
         (cover.Texture, cover.Touchable) = (still, false);
         cover.Own(still);
