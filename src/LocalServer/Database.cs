@@ -88,7 +88,7 @@ internal sealed class Database : IDisposable
         {
             var world = new Database(file);
             mayHoldMore = world.HasPlayers;
-            if (copy.MadeAt is null || mayHoldMore && !copy.Continues(world))
+            if (mayHoldMore && !copy.Continues(world) || copy.MadeAt is null)
                 return world;
             world.Dispose();
         }

@@ -16,10 +16,7 @@ internal static class NewPlayer
         // A first present for the first face that they meet.
         var (wardrobe, costumes) = (account.Get<Wardrobe>(), world.Master.HeroineCostumeMasterAsset.ModelList);
         if (Array.Find(costumes, static costume => costume.HeroineId == 1 && !Wardrobe.IsUniform(costume)) is { } present)
-        {
-            wardrobe.owned.Add(present.Id);
-            wardrobe.unseen.Add(present.Id);
-        }
+            wardrobe.Hang(present.Id);
 
         account.Get<Career>().started_at = world.Time;
         account.Get<Titles>().Begin();

@@ -145,5 +145,5 @@ internal sealed class Fair
 
     /// <summary>The player's stock of an item of the event; nothing where the event has none.</summary>
     public Common.ItemData Own(ItemType type, int id) =>
-        Array.Exists(call.World.Master.ItemMasterAsset.ModelList, row => row.Type == type && row.Id == id) ? purse.Find(type, id) : new();
+        call.World.Master.Item(type, id) is null ? new() : purse.Find(type, id);
 }

@@ -110,7 +110,7 @@ internal sealed class Draw
             presents.Put(stamp, "スタンプスカウトのごほうび", world.Time);
         if (Gacha.Kind is GachaType.Stepup or GachaType.Stamp)
             book.Count(Gacha.Id, Gacha.RunAt(world.Day));
-        Common.ItemData[] extras = Array.ConvertAll(Offer.Bonus, static bonus => bonus.Item);
+        Common.ItemData[] extras = Offer.Bonus.Items();
         foreach (var bonus in extras)
             presents.Put(bonus, $"{Gacha.Name}のおまけ", world.Time);
         var gifts = cards.Where((_, i) => isNew[i]).Select(GiftFor).ToArray();

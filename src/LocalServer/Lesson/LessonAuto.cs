@@ -117,7 +117,7 @@ internal sealed class LessonAutoResult() : Handler("lesson/auto_result")
             unlock_story_scenario_list = gains.TellCardStories<Api.LessonAutoResult.Answer.UnlockStoryScenarioData>(),
             unlock_story_link_skill_list = gains.TellLinkStories<Api.LessonAutoResult.Answer.UnlockStoryLinkSkillData>(),
             unlock_story_lesson_id = gains.UnlockedLessonStory,
-            stage_reward = gains.StageReward, rank_up_reward_list = gains.RankRewards, present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
+            stage_reward = gains.StageReward, rank_up_reward_list = gains.RankRewards, present_count = call.PresentCount,
         };
     }
 }

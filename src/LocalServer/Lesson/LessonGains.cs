@@ -114,9 +114,9 @@ internal sealed class LessonGains
         chapter.progress = Math.Min(chapter.progress + outcomes.Count * stage.Length, stage.ClearProgress);
         Missions = [.. orders.Select((order, i) => Advance(order, ref chapter.missions[i]))];
         foreach (var (order, mission) in orders.Zip(Missions).Where(static pair => pair.Second.just_complete))
-            Reward(mission.reward_item, $"オーダー「{order.Name.Trim('「', '」')}」のごほうび");
+            call.Give(mission.reward_item, $"オーダー「{order.Name.Trim('「', '」')}」のごほうび");
         if (!wasDone && IsDone(chapter))
-            Reward(StageReward = Master.LessonChapter(stage.ChapterId).Reward.Item, "Chapterクリアのごほうび");
+            call.Give(StageReward = Master.LessonChapter(stage.ChapterId).Reward.Item, "Chapterクリアのごほうび");
 
         if (IsOfEvent)
             UnlockedRecording = Fair.OpenRecording(call, Event);
@@ -188,12 +188,10 @@ internal sealed class LessonGains
             standing.exp -= standing.NextExp(Master);
             standing.rank++;
             var reward = ranks.Last(row => row.Rank <= standing.rank).Reward.Item;
-            Reward(reward, $"マネージャーランク{standing.rank}のお祝い");
+            call.Give(reward, $"マネージャーランク{standing.rank}のお祝い");
             RankRewards = [.. RankRewards, reward];
         }
     }
-
-    private void Reward(Common.ItemData item, string reason) => call.Account.Get<PresentBox>().Put(item, reason, call.World.Time);
 
     private void CountDeeds()
     {

@@ -32,7 +32,7 @@ internal sealed class LessonResult() : Handler<Api.LessonResult.RequestBody>("le
                 { type = (int)drop.Reward.Type, id = drop.Reward.Id, quantity = drop.Reward.Quantity, drop_rank = drop.Rank }),
             drop_request_list = gains.Requests == 0 ? [] : [new() { type = (int)ItemType.EventFesFreeRequest, id = 1, quantity = gains.Requests }],
             stage_reward = gains.StageReward, gift_item_list = gains.Gifts, rank_up_reward_list = gains.RankRewards,
-            present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
+            present_count = call.PresentCount,
             stamina_campaign = StaminaCampaign.Tell(call, StaminaKind.Lesson), campaign = Campaigns.At(call.World, Campaigns.TargetOf(stage)),
             unlock_lesson_chapter_number = gains.UnlockedChapter, unlock_recording_id = gains.UnlockedRecording,
             unlock_main_story_list = gains.TellMainStories<CommonLesson.ResultData.UnlockMainStoryData>(),

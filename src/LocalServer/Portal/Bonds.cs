@@ -45,7 +45,7 @@ public sealed class Bonds
 
     public static int MonthAt(World world)
     {
-        var today = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(TimeSpan.FromHours(9));
+        var today = world.Now;
         return 100 * today.Year + today.Month;
     }
 

@@ -33,7 +33,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
         {
             done.has_reward = true;
             start.result_info.srank_reward = RewardBest(call, stage);
-            call.Account.Get<PresentBox>().Put(BondsRules.LetterTo(company.Main[0].HeroineId), "収録を聴いた方から届きました", call.World.Time);
+            call.Give(BondsRules.LetterTo(company.Main[0].HeroineId), "収録を聴いた方から届きました");
         }
         var thanks = Colleagues.FriendPoint(call, guest);
         purse.friend_point += thanks;
@@ -46,7 +46,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
         var unlocked = call.Account.Get<Standing>().unlocked;
         var isFestivalNew = rank > 0 && !Studio.IsOfEvent(stage) && stage.Level == LevelType.Expert && !unlocked.is_unlock_gradefes;
         unlocked.is_unlock_gradefes |= isFestivalNew;
-        start.present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time);
+        start.present_count = call.PresentCount;
         return new()
         {
             start = start,
@@ -82,7 +82,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
     public static Common.ItemData RewardBest(Call call, RecordingStageMasterModel stage)
     {
         var reward = Studio.BestReward(call.World, stage);
-        call.Account.Get<PresentBox>().Put(reward, "Sランク達成報酬", call.World.Time);
+        call.Give(reward, "Sランク達成報酬");
         return reward;
     }
 
@@ -124,7 +124,7 @@ internal sealed class RecordingStart() : Handler("recording/start")
             news.Add(told);
             var reward = Some(order.RewardItemType, order.RewardItemId, order.RewardItemQuantity);
             if (told.is_clear)
-                call.Account.Get<PresentBox>().Put(reward, $"オーダー「{order.Name}」のごほうび", call.World.Time);
+                call.Give(reward, $"オーダー「{order.Name}」のごほうび");
         }
         return [.. news];
     }

@@ -93,8 +93,7 @@ internal static class Studio
     }
 
     /// <summary>The things that recordings bring by chance: the harder the level, the better they are.</summary>
-    public static Common.ItemData[] Finds(World world, RecordingStageMasterModel stage) =>
-        Array.ConvertAll(LevelOf(world, stage).Finds, static find => find.Item);
+    public static Common.ItemData[] Finds(World world, RecordingStageMasterModel stage) => LevelOf(world, stage).Finds.Items();
 
     /// <summary>Coins for the worst and for the best recording.</summary>
     public static (int Least, int Most) Coins(World world, RecordingStageMasterModel stage)

@@ -15,7 +15,7 @@ internal static class Keys
         if (story is not { Story.is_unlock: false })
             throw new Refusal(NetworkResultCode.StoryEventCanNotReleased, "このお話は、鍵では開きません");
         var left = call.Account.Get<Purse>().Take(ItemType.Usable, Id, 1);
-        call.Account.Get<StoryBook>().opened.Add(story.Row.Address.AssetPath);
+        call.Account.Get<StoryBook>().Open(story.Row.Address);
         return left;
     }
 }

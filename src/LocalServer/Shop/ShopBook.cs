@@ -47,16 +47,14 @@ public sealed class ShopBook
 /// <summary>When shops are stocked up.</summary>
 internal static class Stock
 {
-    private static readonly TimeSpan Japan = TimeSpan.FromHours(9);
-
     /// <summary>A number that changes with each new stock, and when the present one ends, in Unix seconds; 0 for never.</summary>
     public static (long Period, long EndAt) PeriodOf(this World world, Renewal renewal)
     {
-        var today = DateTimeOffset.FromUnixTimeSeconds(world.Time).ToOffset(Japan);
-        var month = new DateTimeOffset(today.Year, today.Month, 1, 0, 0, 0, Japan).AddMonths(1);
+        var today = world.Now;
+        var month = new DateTimeOffset(today.Year, today.Month, 1, 0, 0, 0, today.Offset).AddMonths(1);
         return renewal switch
         {
-            Renewal.Daily => (world.Day, new DateTimeOffset(today.Date, Japan).AddDays(1).ToUnixTimeSeconds()),
+            Renewal.Daily => (world.Day, World.StartOf(world.Day + 1)),
             Renewal.Monthly => Until(month.ToUnixTimeSeconds()),
             Renewal.WithEvents =>
                 Until(world.Events.Where(static round => round.OpensExchange).Select(static round => round.CloseAt).DefaultIfEmpty().Max()),
