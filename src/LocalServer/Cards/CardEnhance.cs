@@ -80,16 +80,15 @@ internal sealed class CardTraining() : Handler<Api.CardTraining.RequestBody>("ca
         var before = card.level;
         CardGrowth.Learn(card, gained, growing.Box, growing.Master);
 
-        var presents = call.Account.Get<PresentBox>();
         var (levels, gift) = call.World.Master.TrainingRule();
         var gifts = card.level / levels - before / levels;
         Common.ItemData[] brought = gifts == 0 ? [] : [Some(gift.Type, gift.Id, gifts * gift.Quantity)];
         foreach (var item in brought)
-            presents.Put(item, $"{growing.Master.Heroine(growing.Row.HeroineId).FullName}から、自主練のおすそわけ", call.World.Time);
+            call.Give(item, $"{growing.Master.Heroine(growing.Row.HeroineId).FullName}から、自主練のおすそわけ");
         return new()
         {
             card = card, item_list = items, currency = purse.currency, gift_item_list = brought,
-            present_count = presents.CountAt(call.World.Time),
+            present_count = call.PresentCount,
         };
     }
 }

@@ -96,7 +96,7 @@ internal sealed class CardSell() : Handler<Api.CardSell.RequestBody>("card/sell"
         return new()
         {
             item_list = [.. purse.AllItems.Where(item => gained.Contains(((ItemType)item.type, item.id)))],
-            present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
+            present_count = call.PresentCount,
         };
     }
 }

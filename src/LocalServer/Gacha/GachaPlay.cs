@@ -80,7 +80,7 @@ internal sealed class GachaPanelPlay() : Handler<Api.GachaPanelPlay.RequestBody>
         var (draw, book, world) = (Draw.Asked(call, asked.gacha_id, asked.package_id, GachaType.Panel), call.Account.Get<GachaBook>(), call.World);
         if (book.panel_card == 0)
             throw new Refusal(NetworkResultCode.GachaChoiceCardIdEmpty, "先に、パネルの声優をえらんでください");
-        var (result, presents) = (draw.Play(), call.Account.Get<PresentBox>());
+        var result = draw.Play();
         var rewards = world.Master.GachaPanelMasterAsset.ModelList.ToDictionary(static panel => panel.Id, static panel => panel.Reward.Item);
         var closed = rewards.Keys.Where(static panel => panel > 0).Except(book.panels).ToList();
         var opened = new int[Math.Min(closed.Count, Lot(world))];
@@ -88,7 +88,7 @@ internal sealed class GachaPanelPlay() : Handler<Api.GachaPanelPlay.RequestBody>
         {
             opened[i] = closed[world.Random.Range(0, closed.Count)];
             closed.Remove(opened[i]);
-            presents.Put(rewards[opened[i]], "パネルスカウトのごほうび", world.Time);
+            call.Give(rewards[opened[i]], "パネルスカウトのごほうび");
         }
         book.panels.AddRange(opened);
         var (isWhole, card, gift) = (closed.Count == 0, book.panel_card, new Common.ItemData());
@@ -96,10 +96,10 @@ internal sealed class GachaPanelPlay() : Handler<Api.GachaPanelPlay.RequestBody>
         {
             gift = draw.Uncover(card);
             result.add_card_list = draw.Received;
-            presents.Put(rewards[0], "パネルを、ぜんぶ開きました", world.Time);
+            call.Give(rewards[0], "パネルを、ぜんぶ開きました");
             (book.panel_card, book.panels) = (0, []);
         }
-        result.present_count = presents.CountAt(world.Time);
+        result.present_count = call.PresentCount;
         return new()
         {
             result = result,
@@ -144,7 +144,7 @@ internal sealed class GachaChoiceSelect() : Handler<Api.GachaChoiceSelect.Reques
 {
     protected override Api.GachaChoiceSelect.Answer Answer(Call call, Api.GachaChoiceSelect.RequestBody asked)
     {
-        var (world, card, presents) = (call.World, asked.select_card_master_id, call.Account.Get<PresentBox>());
+        var (world, card) = (call.World, asked.select_card_master_id);
         if (!Gachas.ChoiceCards(world).Contains(card))
             throw new Refusal(NetworkResultCode.GachaChoiceCardInvalid, "このカードは、えらべません");
         var ticket = call.Account.Get<Purse>().Take(ItemType.GachaChoice, GachaTable.ChoiceTicket, 1);
@@ -153,7 +153,7 @@ internal sealed class GachaChoiceSelect() : Handler<Api.GachaChoiceSelect.Reques
         return new()
         {
             player = new() { choice_ticket = ticket }, is_new_card = result.get_card_list[0].is_new, gift_item_list = result.gift_item_list,
-            present_count = presents.CountAt(world.Time),
+            present_count = call.PresentCount,
         };
     }
 }

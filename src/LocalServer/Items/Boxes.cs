@@ -62,7 +62,7 @@ internal sealed class ItemBoxUsing() : Handler<Api.ItemBoxUsing.RequestBody>("it
                 anime_id = 1, anime_rank = type == ItemType.RandomItemBox ? contents.Length - place : 0,
             })],
             result = Boxes.Give(call, box, places.Select(place => contents[place])),
-            present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
+            present_count = call.PresentCount,
         };
     }
 }
@@ -84,6 +84,6 @@ internal sealed class ItemChoiceBoxSelect() : Handler<Api.ItemChoiceBoxSelect.Re
             ?? throw new Refusal(Refusal.BadInput, "このアイテムはえらべません");
         var box = Boxes.Take(call.Account.Get<Purse>(), ItemType.ItemChoice, asked.box_item_id, asked.quantity);
         var got = new Common.ItemData { type = chosen.type, id = chosen.id, quantity = chosen.quantity * asked.quantity };
-        return new() { get_item = got, result = Boxes.Give(call, box, [got]), present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time) };
+        return new() { get_item = got, result = Boxes.Give(call, box, [got]), present_count = call.PresentCount };
     }
 }

@@ -11,7 +11,7 @@ internal sealed class ItemUsing() : Handler<Api.ItemUsing.RequestBody>("item/usi
         return new()
         {
             item_list = [.. asked.item_type_list.Zip(asked.item_id_list).Distinct().Select(item => Use(call, handout, item.First, item.Second))],
-            currency = call.Account.Get<Purse>().currency, present_count = call.Account.Get<PresentBox>().CountAt(call.World.Time),
+            currency = call.Account.Get<Purse>().currency, present_count = call.PresentCount,
         };
     }
 

@@ -9,7 +9,7 @@ internal sealed class PortalGift() : Handler<Api.PortalGift.RequestBody>("portal
 
     protected override Api.PortalGift.Answer Answer(Call call, Api.PortalGift.RequestBody asked)
     {
-        var (heroine, world, purse, presents) = (Bonds.Heroine(call, asked.heroine_id), call.World, call.Account.Get<Purse>(), call.Account.Get<PresentBox>());
+        var (heroine, world, purse) = (Bonds.Heroine(call, asked.heroine_id), call.World, call.Account.Get<Purse>());
         var (id, quantity, bonds) = (asked.item_id, asked.item_quantity, call.Account.Get<Bonds>());
         if (quantity < 1 || BondsRules.IsForAnother(heroine.id, id) || world.Master.Item(ItemType.PortalGift, id) is not { } gift)
             throw new Refusal(Refusal.BadInput, "この差し入れはわたせません");
@@ -41,14 +41,14 @@ internal sealed class PortalGift() : Handler<Api.PortalGift.RequestBody>("portal
             gift_item_list = [left], bonds_reward_list = rewards,
             get_item = coins > 0 ? Give(Some(ItemType.Currency, 1, coins), "差し入れのおつり") : new(),
             return_gift = returned > 0 ? new() { voice_id = Thanks, item_list = [Give(ThanksFor(returned), "差し入れのお礼")] } : new(),
-            present_count = presents.CountAt(world.Time),
+            present_count = call.PresentCount,
         };
 
         Common.ItemData ThanksFor(int times) => Some(rule.Thanks.Type, rule.Thanks.Id, times * rule.Thanks.Quantity);
 
         Common.ItemData Give(Common.ItemData item, string reason)
         {
-            presents.Put(item, reason, world.Time);
+            call.Give(item, reason);
             return item;
         }
     }

@@ -64,19 +64,19 @@ internal abstract class StoryClear<TStory>(string path, NetworkResultCode alread
     {
         var ids = Array.ConvertAll(idFields, field => call[field].GetInt32());
         var story = Array.Find(From(OpenStories.Of(call)), story => Is(call, story, ids)) ?? throw new Refusal(notOpen, "このお話は、まだ読めません");
-        var (book, presents, now) = (call.Account.Get<StoryBook>(), call.Account.Get<PresentBox>(), call.World.Time);
+        var book = call.Account.Get<StoryBook>();
         if (book.HasRead(story.Address))
             throw new Refusal(alreadyRead, "このお話は、もう読みました");
         book.read.Add(new StoryBook.Entry
         {
-            story = story.Address.AssetPath, at = now, seconds = call["kpi_time"].GetInt64(), was_skipped = call["kpi_skip"].GetInt32() != 0,
+            story = story.Address.AssetPath, at = call.World.Time, seconds = call["kpi_time"].GetInt64(), was_skipped = call["kpi_skip"].GetInt32() != 0,
         });
         var rewards = Rewards(story, call.World.Master);
         foreach (var reward in rewards)
             if ((ItemType)reward.type == ItemType.Costume)
                 call.Account.Get<Wardrobe>().Hang(reward.id);
             else
-                presents.Put(reward, $"「{story.Title}」を読んだお礼です", now);
-        return (rewards, presents.CountAt(now));
+                call.Give(reward, $"「{story.Title}」を読んだお礼です");
+        return (rewards, call.PresentCount);
     }
 }

@@ -65,7 +65,7 @@ internal static class CostumeShop
         wardrobe.Hang(id);
         return new()
         {
-            get_item_list = [Some(ItemType.Costume, id, 1)], result = Changed(call), present_count = call.Account.Get<PresentBox>().CountAt(world.Time),
+            get_item_list = [Some(ItemType.Costume, id, 1)], result = Changed(call), present_count = call.PresentCount,
         };
     }
 
@@ -80,7 +80,7 @@ internal static class CostumeShop
         Till.Take(purse, ItemType.CostumeTicket, 1, quantity, NetworkResultCode.ItemShortEmpty);
         var got = Some(ItemType.Currency, 1, checked(sold.TicketPrice * quantity));
         purse.Add(got);
-        return new() { get_item_list = [got], result = Changed(call), present_count = call.Account.Get<PresentBox>().CountAt(world.Time) };
+        return new() { get_item_list = [got], result = Changed(call), present_count = call.PresentCount };
     }
 
     private static Common.ItemGetResultData Changed(Call call)

@@ -70,7 +70,7 @@ internal sealed class ExchangeGet() : Handler<Api.ExchangeGet.RequestBody>("exch
 
     protected override Api.ExchangeGet.Answer Answer(Call call, Api.ExchangeGet.RequestBody asked)
     {
-        var (world, purse, book, presents) = (call.World, call.Account.Get<Purse>(), call.Account.Get<ShopBook>(), call.Account.Get<PresentBox>());
+        var (world, purse, book) = (call.World, call.Account.Get<Purse>(), call.Account.Get<ShopBook>());
         var (id, count) = (asked.id, asked.count);
         if (Array.Find(world.Master.WareMasterAsset.ModelList, ware => ware.Id == id) is not { } ware
             || Array.Find(Counters.Open(world, purse), counter => counter.Id == ware.CounterId) is not { } counter)
@@ -86,6 +86,6 @@ internal sealed class ExchangeGet() : Handler<Api.ExchangeGet.RequestBody>("exch
         var got = Some(ware.Item.Type, ware.Item.Id, ware.Item.Quantity * count);
         var handout = new Handout(call.Account, world);
         handout.GiveOrKeep(got, $"「{counter.Name}」で交換したもの");
-        return new() { get_item = got, update_item = left, item_get_result = handout.Result, present_count = presents.CountAt(world.Time) };
+        return new() { get_item = got, update_item = left, item_get_result = handout.Result, present_count = call.PresentCount };
     }
 }

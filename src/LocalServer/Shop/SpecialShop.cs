@@ -47,7 +47,7 @@ internal static class SpecialShop
     public static Api.ShopSpecialBuy.Answer Buy(Call call, int id, int count)
     {
         const int MostAtOnce = 999;
-        var (world, purse, book, presents) = (call.World, call.Account.Get<Purse>(), call.Account.Get<ShopBook>(), call.Account.Get<PresentBox>());
+        var (world, purse, book) = (call.World, call.Account.Get<Purse>(), call.Account.Get<ShopBook>());
         var bundle = Array.Find(world.Master.BundleMasterAsset.ModelList, bundle => bundle.Id == id)
             ?? throw new Refusal(NetworkResultCode.ShopNotOpen, "この商品は、いまは売っていません");
         if (count is < 1 or > MostAtOnce)
@@ -57,11 +57,11 @@ internal static class SpecialShop
         purse.TakeGems((long)bundle.Price * count, bundle.IsChargeOnly, NetworkResultCode.ShopShortPayment);
         book.Note(Wares + id, world.PeriodOf(bundle.Renewal).Period, count);
         foreach (var item in bundle.Items)
-            presents.Put(Some(item.Type, item.Id, item.Quantity * count), $"ショップ「{bundle.Name}」", world.Time);
+            call.Give(Some(item.Type, item.Id, item.Quantity * count), $"ショップ「{bundle.Name}」");
         return new()
         {
             limit_product = LeftOf(bundle, book, world), charge_gem = purse.charge_gem, free_gem = purse.free_gem,
-            present_count = presents.CountAt(world.Time),
+            present_count = call.PresentCount,
         };
     }
 }

@@ -62,7 +62,7 @@ internal sealed class ShowingStart() : Handler<Api.ShowingStart.RequestBody>("sh
 {
     protected override CommandBase.ResponseDataBase Answer(Call call, Api.ShowingStart.RequestBody asked)
     {
-        var (work, theatre, box) = (Films.Find(call, asked.product_id), call.Account.Get<Theatre>(), call.Account.Get<PresentBox>());
+        var (work, theatre) = (Films.Find(call, asked.product_id), call.Account.Get<Theatre>());
         if (asked.play_number is < Theatre.Whole or > Theatre.Chapters)
             throw new Refusal(Refusal.BadInput, "このChapterはありません");
         if (asked.play_number == Theatre.Whole)
@@ -74,9 +74,9 @@ internal sealed class ShowingStart() : Handler<Api.ShowingStart.RequestBody>("sh
         {
             theatre.watched.Add(new() { work = work.Id, chapter = asked.play_number });
             answer.get_reward = Films.RewardFor(work.Id, asked.play_number, call.World.Master);
-            box.Put(answer.get_reward, $"「{work.Name}」初回視聴報酬", call.World.Time);
+            call.Give(answer.get_reward, $"「{work.Name}」初回視聴報酬");
         }
-        answer.present_count = box.CountAt(call.World.Time);
+        answer.present_count = call.PresentCount;
         return answer;
     }
 
@@ -97,7 +97,7 @@ internal sealed class ShowingHeroineUnlock() : Handler<Api.ShowingHeroineUnlock.
 {
     protected override CommandBase.ResponseDataBase Answer(Call call, Api.ShowingHeroineUnlock.RequestBody asked)
     {
-        var (theatre, purse, box) = (call.Account.Get<Theatre>(), call.Account.Get<Purse>(), call.Account.Get<PresentBox>());
+        var (theatre, purse) = (call.Account.Get<Theatre>(), call.Account.Get<Purse>());
         var role = Array.Find(call.World.Master.ShowingCastMasterAsset.ModelList, row => row.Id == asked.character_id && row.ShowingId != 0)
             ?? throw new Refusal(Refusal.BadInput, "この役はありません");
         if (!Films.IsWholeOpen(call, Films.Find(call, role.ShowingId).Id))
@@ -113,7 +113,7 @@ internal sealed class ShowingHeroineUnlock() : Handler<Api.ShowingHeroineUnlock.
         var left = purse.Take(ItemType.ShowingTicket, asked.item_id, 1);
         theatre.Of(role).heroines.Add(asked.heroine_id);
         var letter = BondsRules.LetterTo(asked.heroine_id);
-        box.Put(letter, $"「{role.CastName}」役のお祝い", call.World.Time);
-        return new Api.ShowingHeroineUnlock.Answer { ticket = left, gift_item_list = [letter], present_count = box.CountAt(call.World.Time) };
+        call.Give(letter, $"「{role.CastName}」役のお祝い");
+        return new Api.ShowingHeroineUnlock.Answer { ticket = left, gift_item_list = [letter], present_count = call.PresentCount };
     }
 }

@@ -59,6 +59,6 @@ internal sealed class TutorialEnd() : Handler<Api.TutorialEnd.RequestBody>("tuto
         book.read.AddRange(read.Select(story => new StoryBook.Entry { story = story.Address.AssetPath, at = now }));
         var gems = read.Length * call.World.Master.StoryRule().Gems;
         if (gems > 0)
-            call.Account.Get<PresentBox>().Put(Some(ItemType.Gem, 1, gems), "プロローグを読んだお礼です", now);
+            call.Give(Some(ItemType.Gem, 1, gems), "プロローグを読んだお礼です");
     }
 }
