@@ -67,6 +67,7 @@ public sealed class OptionPopup : BasePopup
         AddCloseEvent(_ =>
         {
             CancelVolumeSettings();
+            CriSoundManager.Instance.ReleaseSceneSoundManager<OptionSceneSoundManager>();
             GameManager.Instance.UpdateQuality();
             closeEvent?.Invoke();
         });

@@ -71,7 +71,7 @@ public sealed partial class CriSoundManager : SingletonComponent<CriSoundManager
         manager.OwnerCount++;
         var visit = Disposable.Create(() =>
         {
-            if (--manager.OwnerCount == 0)
+            if (--manager.OwnerCount == 0 && manager.Exists())
                 manager.Mute();
         });
         var scene = owner.Object.GetAbove<SceneBase>();
@@ -100,6 +100,13 @@ public sealed partial class CriSoundManager : SingletonComponent<CriSoundManager
 
     public T? GetSceneSoundManager<T>() where T : SceneSoundManagerBase =>
         sceneSoundManagerDic.GetValueOrDefault(typeof(T)) is var manager && manager.Exists() ? (T)manager : null;
+
+    /// <summary>Ends the sounds of a scene before the scene itself ends, if it has any.</summary>
+    public void ReleaseSceneSoundManager<T>() where T : SceneSoundManagerBase
+    {
+        if (GetSceneSoundManager<T>() is var manager && manager.Exists())
+            Release(manager);
+    }
 
     private void Release(SceneSoundManagerBase manager)
     {

@@ -123,6 +123,25 @@ public sealed class SceneSoundTests : SoundTest
     }
 
     [Fact]
+    public void A_scene_may_lose_its_sounds_before_it_ends()
+    {
+        var isOpen = false;
+        Open().Load([new CueSheetCommand(CueSheetType.HomeVoice, 1)], () => isOpen = true);
+        Run.Until(() => isOpen, seconds: 1);
+        Manager.ReleaseSceneSoundManager<Scene>();
+        Manager.ReleaseSceneSoundManager<Scene>();
+        Run.Frames(2);
+        Assert.Null(Manager.GetSceneSoundManager<Scene>());
+        Assert.False(IsHeld("voice/system/home/Voice_Home_001"));
+        // Another one has begun meanwhile, and keeps its own.
+        var other = new SceneObject("Other").Add<Room>();
+        var sounds = Manager.CreateSceneSoundManager<Scene>(other);
+        room.Object.Destroy();
+        Run.Frames(2);
+        Assert.Same(sounds, Manager.GetSceneSoundManager<Scene>());
+    }
+
+    [Fact]
     public void Another_heroine_says_the_games_name_each_time()
     {
         var boot = Manager.CreateSceneSoundManager<BootSceneSoundManager>(room);
