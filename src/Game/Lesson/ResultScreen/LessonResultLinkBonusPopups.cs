@@ -3,20 +3,29 @@ namespace BRIO.Menu.Lesson.LessonAction;
 /// <summary>The news of links after a lesson.</summary>
 internal static class LessonLinkNews
 {
-    /// <summary>Tells of the link that lessons have opened, and only then of all that worked: it is among those.</summary>
+    /// <summary>Tells of the links that worked, and of the one that lessons have opened: it is among those.</summary>
     /// <param name="screen">The result's.</param>
     /// <param name="outcome">The result.</param>
+    /// <param name="worked">The popup for the links that worked.</param>
     /// <param name="opened">The popup for the new link.</param>
-    /// <param name="worked">The popup for those that worked.</param>
     /// <param name="isRetry">While lessons repeat, both close by themselves.</param>
-    public static async Task Tell(
-        Component screen, LessonActionResultModel outcome, LessonActionUnlockLinkBonusPopup opened, LessonActionResultLinkBonusPopup worked, bool isRetry)
+    /// <param name="isNewFirst">In many lessons a new link has grown already: that it is new comes before its present level.</param>
+    public static async Task Tell(Component screen, LessonActionResultModel outcome,
+        LessonActionResultLinkBonusPopup worked, LessonActionUnlockLinkBonusPopup opened, bool isRetry, bool isNewFirst = false)
     {
         if (outcome.InvokeLinkBonusList.Length == 0 || !GameModel.IsTutorialEnd)
             return;
-        if (outcome.UnlockedLinkBonus is { } link)
-            await ScreenStep.AwaitAnimation(screen, next => PopupManager.Instance.Open(opened).Init(link, next, isRetry));
+        if (isNewFirst)
+            await TellNew();
         await ScreenStep.AwaitAnimation(screen, next => PopupManager.Instance.Open(worked).Init(outcome, next, isRetry));
+        if (!isNewFirst)
+            await TellNew();
+
+        async Task TellNew()
+        {
+            if (outcome.UnlockedLinkBonus is { } link)
+                await ScreenStep.AwaitAnimation(screen, next => PopupManager.Instance.Open(opened).Init(link, next, isRetry));
+        }
     }
 }
 

@@ -77,7 +77,7 @@ partial class LessonAction
         result.Init(model, outcome, heroines[heroine], heroine, RetryLesson, EndLesson);
         this.AfterFrames(1, cards.View);
 
-        Task TellOfLinks() => LessonLinkNews.Tell(this, outcome, unlockLinkBonusPopup, linkBonusPopup, Session.IsRepeat);
+        Task TellOfLinks() => LessonLinkNews.Tell(this, outcome, linkBonusPopup, unlockLinkBonusPopup, Session.IsRepeat);
         void LeadOn() => cards.TouchButtonActive(() =>
         {
             result.ViewActive();
