@@ -69,7 +69,8 @@ public sealed class ExchangeCostumeProductListPopup : BasePopup
             row.Init(group, product);
             if (group is null)
                 return;
-            row.DetailAsObservable.Subscribe(_ => PopupManager.Instance.Open(costumeDetailPopup).Init(group, product)).AddTo(row);
+            row.DetailButtonClickAsObservable.Merge(row.IconButtonClickAsObservable)
+                .Subscribe(_ => PopupManager.Instance.Open(costumeDetailPopup).Init(group, product)).AddTo(row);
             row.BuyButtonClickAsObservable.Subscribe(_ => Buy(group, product)).AddTo(row);
         });
     }
@@ -116,9 +117,8 @@ public sealed class ExchangeCostumeProductListItem : Component
     [Authored] private Button detailButton;
     [Authored] private Button iconButton;
 
-    public Observable<Unit> DetailAsObservable =>
-        detailButton.OnClickAsObservableWithFrame(TapFrames).Merge(iconButton.OnClickAsObservableWithFrame(TapFrames));
-
+    public Observable<Unit> DetailButtonClickAsObservable => detailButton.OnClickAsObservableWithFrame(TapFrames);
+    public Observable<Unit> IconButtonClickAsObservable => iconButton.OnClickAsObservableWithFrame(TapFrames);
     public Observable<Unit> BuyButtonClickAsObservable => buyButton.OnClickAsObservableWithFrame(TapFrames);
 
     /// <param name="group">Without one, the costume is only shown.</param>
