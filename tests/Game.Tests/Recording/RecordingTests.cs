@@ -308,7 +308,10 @@ public sealed class RecordingTests : ScreenTest
         Assert.True(SequenceManager.Instance.IsScene(SceneType.RecordingPreparation));
 
         var (before, cost) = (Account.Get<Purse>().staminas[1].current, Session.Preparation!.GetCost());
-        TapInVain("収録スタート", standsStill);
+        // The server has recorded, and only its answer gets lost.
+        Run.Web.Trouble = static _ => new WebTrouble { Cut = true };
+        Hand.Tap("収録スタート");
+        AnswerTrouble();
         Playing.Await(Run, SceneType.RecordingAction);
         Assert.Equal(before - cost, Account.Get<Purse>().staminas[1].current);
         Assert.Equal(before - cost, User.GetStamina(StaminaType.Recoding)!.Current);
