@@ -104,17 +104,6 @@ public sealed class DebugCommandTests : IDisposable
     }
 
     [Fact]
-    public void Each_debug_command_of_the_client_has_an_answer()
-    {
-        var paths = typeof(CommandBase).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(CommandBase)) && type.Name.StartsWith("Debug"))
-            .Select(static type => ((CommandBase)Activator.CreateInstance(type)!).ApiName).ToArray();
-        Assert.Equal(25, paths.Length);
-        var answered = typeof(World).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Handler)) && !type.IsAbstract)
-            .Select(static type => ((Handler)Activator.CreateInstance(type)!).Path).ToHashSet();
-        Assert.All(paths, path => Assert.Contains(path, answered));
-    }
-
-    [Fact]
     public void Missions_are_done_and_links_grow_under_either_name()
     {
         var missions = run.Play(new Mission()).ResponseData!.mission_group_list.SelectMany(static group => group.mission_list);

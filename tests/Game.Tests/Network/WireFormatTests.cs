@@ -1,4 +1,5 @@
 using System.Reflection;
+using LocalServer;
 using Quill.Network;
 using Xunit;
 
@@ -41,6 +42,20 @@ public class WireFormatTests
                 If that is meant, change the line. Saved games and the server must still understand it.
                 """);
         }
+    }
+
+    /// <summary>Without its handler, a player who taps reads that the command is still being built.</summary>
+    [Fact]
+    public void The_server_answers_every_command_that_the_game_sends()
+    {
+        string[] neverSent =
+        [
+            "album", "card/info", "card/lock", "card/panel_release", "card/tree_release", "exchange/item_list", "portal/reward_get", "resume",
+            "shop/special_product_list",
+        ];
+        var answered = typeof(Handler).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Handler)) && !type.IsAbstract)
+            .Select(static type => ((Handler)Activator.CreateInstance(type)!).Path);
+        Assert.Equal(neverSent, Commands.Select(PathOf).Except(answered));
     }
 
     /// <summary>So no caller has to test for it, even on an answer that was made by hand.</summary>
