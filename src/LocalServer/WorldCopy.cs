@@ -90,8 +90,19 @@ internal sealed class WorldCopy(string folder, Func<DateTime> clock)
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException)
         {
             // Without room for a new copy the older one stays, and the world itself gets back the last room on the disk.
-            if (File.Exists(draft))
-                File.Delete(draft);
+            Discard(draft);
+        }
+    }
+
+    private static void Discard(string draft)
+    {
+        try
+        {
+            File.Delete(draft);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Another program holds it, or it belongs to another user. That is no reason to stop the game.
         }
     }
 }
