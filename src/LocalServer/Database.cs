@@ -50,6 +50,8 @@ internal sealed class Database : IDisposable
         var file = folder is null ? InMemory : Path.Combine(Directory.CreateDirectory(folder).FullName, FileName);
         try
         {
+            // Two starts at once must not both put a copy in the place of a damaged world: one would play in a file that is gone.
+            using var turn = copy is null ? null : TakeTurn(file);
             var world = copy is null ? new Database(file) : Recover(file, copy);
             try
             {
@@ -77,6 +79,19 @@ internal sealed class Database : IDisposable
             {
                 IsInUse = isInUse, IsDiskFull = IsDiskFull(e),
             };
+        }
+    }
+
+    /// <summary>While it is open, nobody else opens the world.</summary>
+    private static FileStream TakeTurn(string file)
+    {
+        try
+        {
+            return new FileStream(file + ".opening", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException e) when (!IsDiskFull(e))
+        {
+            throw new ClosedWorldException($"{file} is being opened in another window") { IsInUse = true };
         }
     }
 

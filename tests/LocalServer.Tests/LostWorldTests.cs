@@ -188,4 +188,14 @@ public sealed class LostWorldTests : IDisposable
         world.Recognize(gone.Uid, gone.Password);
         Assert.False(world.HasForgotten);
     });
+
+    [Fact]
+    public async Task While_one_start_mends_a_damaged_world_another_leaves_it_alone()
+    {
+        await Begin();
+        Overwrite(World, page: 1, count: 1);
+        using (new FileStream(World + ".opening", FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.True((await Assert.ThrowsAsync<ClosedWorldException>(() => Play())).IsInUse);
+        Assert.NotNull(await Play());
+    }
 }
