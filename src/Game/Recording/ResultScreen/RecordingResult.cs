@@ -12,6 +12,8 @@ public sealed class RecordingResult : Component
 
     private const int LettersOfLine = 10; // in the leader's bubble
 
+    private const int ItemsInRow = 5;
+
     [Authored] private Image bgImage;
     [Authored] private Image logoImage;
     [Authored] private Label chapterText;
@@ -123,12 +125,21 @@ public sealed class RecordingResult : Component
         rank.Show(Log.ClearRank);
         LetLeaderSpeak();
         await this.Seconds(rankTime);
+        MakeRoom(model.Result.RewardList.Length);
         foreach (var item in model.Result.RewardList)
         {
             itemIcon.Copy(itemHolder).Open(item);
             await this.Seconds(itemTime);
         }
         await this.Seconds(endTime);
+    }
+
+    /// <summary>The more items, the smaller: they never stand beside the panel.</summary>
+    private void MakeRoom(int items)
+    {
+        var share = Math.Max(1, (float)items / ItemsInRow);
+        itemHolder.Place.Width *= share;
+        itemHolder.Place.Zoom = 1 / share;
     }
 
     private void LetLeaderSpeak()
