@@ -13,7 +13,7 @@ public sealed class GachaBook
     public Repeatable open = new();
     public int panel_card; // what all panels together will bring; 0 before it is chosen
     public List<int> panels = []; // open ones
-    public long news_seen; // the end of the newest gacha when the player last looked
+    public long news_seen; // the end of the gacha that ends last, when the player last looked
 
     /// <summary>The number of draws of some kind, until it begins anew.</summary>
     public sealed class Tally

@@ -14,8 +14,8 @@ internal sealed class Gachas(Account account, World world)
 
     public bool HasFree => Array.Exists(world.Master.Gachas(), row => Array.Exists(world.Master.Offers(row), offer => IsFree(row, offer)));
 
-    /// <summary>The end of the newest one, by which players know it.</summary>
-    public long Newest => world.Master.Gachas()[0].EndAt(world.Day);
+    /// <summary>The end of the one that ends last, which changes when it begins anew.</summary>
+    public long Newest => world.Master.Gachas().Max(row => row.EndAt(world.Day));
 
     public bool HasNew => book.news_seen != Newest;
 
