@@ -9,6 +9,7 @@ internal sealed class Database : IDisposable
     public const string FileName = "world.db";
     private const string InMemory = ":memory:";
     private const int NoSpaceOnUnix = 28, NoSpaceOnWindows = unchecked((int)0x80070070);
+    private const int HeldOnLinux = 11, HeldOnMac = 35, HeldOnWindows = unchecked((int)0x80070020);
 
     /// <summary>The steps from each version to the next. One that has been part of the game stays as it is.</summary>
     private static readonly string[] Steps =
@@ -89,7 +90,7 @@ internal sealed class Database : IDisposable
         {
             return new FileStream(file + ".opening", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException e) when (!IsDiskFull(e))
+        catch (IOException e) when (e.HResult is HeldOnLinux or HeldOnMac or HeldOnWindows)
         {
             throw new ClosedWorldException($"{file} is being opened in another window") { IsInUse = true };
         }
