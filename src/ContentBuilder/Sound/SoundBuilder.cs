@@ -44,7 +44,7 @@ internal sealed class SoundBuilder(string root, string output)
         var built = new List<EncodedCue>[jobs.Length];
         Progress.Expect("cues", jobs.Length);
         // A song fills hundreds of megabytes until it is mixed.
-        Parallel.Invoke(() => Make(0, songs.Length, atOnce: 3), () => Make(songs.Length, jobs.Length - songs.Length, atOnce: Environment.ProcessorCount));
+        Parallel.Invoke(() => Make(0, songs.Length, atOnce: 2), () => Make(songs.Length, jobs.Length - songs.Length, atOnce: Environment.ProcessorCount));
         var all = built.SelectMany(static cues => cues).ToList();
         foreach (var twice in all.GroupBy(static cue => cue.Name).Where(static same => same.Count() > 1))
             mistakes.Add(new Mistake(recipes, 1, $"{twice.Key} is there {twice.Count()} times"));
