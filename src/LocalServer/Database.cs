@@ -200,7 +200,8 @@ internal sealed class Database : IDisposable
     /// <summary>Makes a file that nobody else may read, for it is going to hold keys. One that is there stays.</summary>
     public static void MakePrivate(string file)
     {
-        var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write };
+        // Another window may be playing in it: the database tells that better than the file system.
+        var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write, Share = FileShare.ReadWrite };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         new FileStream(file, options).Dispose();
