@@ -183,7 +183,7 @@ public sealed class LessonActionAutoResultPopup : BasePopup
     private async Task TellNews()
     {
         var (result, popups) = (resultModel, PopupManager.Instance);
-        await LessonLinkNews.Tell(this, result, linkBonusPopup, unlockLinkBonusPopup, isRetry: false, isNewFirst: true);
+        await LessonLinkNews.Tell(this, result, linkBonusPopup, unlockLinkBonusPopup, isRetry: false);
         if (result.DropRequestList is [var request, ..])
             await Seen(next => popups.Open(requestPopup).Init(request, next, false));
         foreach (var work in result.FindUnlockedWorks(sceneModel))

@@ -3,29 +3,20 @@ namespace BRIO.Menu.Lesson.LessonAction;
 /// <summary>The news of links after a lesson.</summary>
 internal static class LessonLinkNews
 {
-    /// <summary>Tells of the links that worked, and of the one that lessons have opened: it is among those.</summary>
+    /// <summary>Tells of the links that worked, and then of the one that lessons have opened.</summary>
     /// <param name="screen">The result's.</param>
     /// <param name="outcome">The result.</param>
     /// <param name="worked">The popup for the links that worked.</param>
     /// <param name="opened">The popup for the new link.</param>
     /// <param name="isRetry">While lessons repeat, both close by themselves.</param>
-    /// <param name="isNewFirst">In many lessons a new link has grown already: that it is new comes before its present level.</param>
-    public static async Task Tell(Component screen, LessonActionResultModel outcome,
-        LessonActionResultLinkBonusPopup worked, LessonActionUnlockLinkBonusPopup opened, bool isRetry, bool isNewFirst = false)
+    public static async Task Tell(
+        Component screen, LessonActionResultModel outcome, LessonActionResultLinkBonusPopup worked, LessonActionUnlockLinkBonusPopup opened, bool isRetry)
     {
         if (outcome.InvokeLinkBonusList.Length == 0 || !GameModel.IsTutorialEnd)
             return;
-        if (isNewFirst)
-            await TellNew();
         await ScreenStep.AwaitAnimation(screen, next => PopupManager.Instance.Open(worked).Init(outcome, next, isRetry));
-        if (!isNewFirst)
-            await TellNew();
-
-        async Task TellNew()
-        {
-            if (outcome.UnlockedLinkBonus is { } link)
-                await ScreenStep.AwaitAnimation(screen, next => PopupManager.Instance.Open(opened).Init(link, next, isRetry));
-        }
+        if (outcome.UnlockedLinkBonus is { } link)
+            await ScreenStep.AwaitAnimation(screen, next => PopupManager.Instance.Open(opened).Init(link, next, isRetry));
     }
 }
 
